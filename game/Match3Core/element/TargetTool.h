@@ -38,7 +38,8 @@ bool isCollectFinish(int flag);           // a piece of that code has no open go
 bool ElementInTargetState(int flag);      // the level has a goal for it, done or not
 bool CollectTypeInTargetState(int type);  // the same by the goal's index
 bool IsOtherThanGrassCollectFinish();     // some other goal than grass is open
-/// The area in play is cleared and the board moves on.
+/// The area in play is cleared, so that the board may move on. Once its butterflies are free, asking also removes what
+/// still blocks cells there.
 bool targetIsZero(Board& board);
 bool CheckPearlIsZero(Board& board);  // no chest is left in it
 

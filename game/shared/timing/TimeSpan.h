@@ -3,7 +3,8 @@
 
 /// A span of time that a save knows by its start: a race, an offer, the days of a bank. Ticks of the local clock.
 ///
-/// Devices show wrong dates: for a moment, or until somebody puts them right. All features judge that in one way:
+/// Devices show wrong dates: for a moment, or until somebody puts them right. All features judge that in one way (only
+/// boosters that cost nothing for a time, and doubled rewards, go by the clock as it is: PlayerInventory):
 /// - Nothing that is stored changes because of the clock. When the right date is back, all is as it was.
 /// - A start in the future counts as the moment at which it was first seen there. So no more is left than the whole
 ///   length, and it runs out also if the clock is never put right.

@@ -15,6 +15,7 @@ class BoardUnderTest {
 public:
     explicit BoardUnderTest(std::string_view drawing, void (*change)(LevelData&) = nullptr);
 
+    /// Pieces as they were made: an obstacle that has lost layers shows it in its `color` only.
     std::string Drawing() const;
     /// Lets everything fall and match until the player may act again; false when that does not happen.
     bool Settle(float atMost = 60);
