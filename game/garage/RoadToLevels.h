@@ -32,6 +32,7 @@ public:
     void EnterGame() override;
     void OfferLives() override { OfferLives(0); }
     void OnLevelSettled(bool isWin) override { isWin ? OnReturnToMain() : OnFailedReturnToMain(); }
+    /// Every level of the game leads back here; OnMatch3Finish, below, is another.
     void OnMatch3Finsh();
     void ShowPregameDialog();
     void OnAllLifesRefilled();
