@@ -22,7 +22,8 @@ void Store::Forget(StoreListener* listener) {
 
 void Store::ReportInitialized(bool success) {
     isInitialized_ |= success;
-    if (!std::exchange(isInitializing_, false) || !listener_) return;
+    if (!isInitializing_ || !listener_) return;
+    isInitializing_ = !success;  // an answer that comes after the time limit counts, too
     success ? listener_->OnInitialized() : listener_->OnInitializeFailed();
 }
 

@@ -155,7 +155,12 @@ TEST_F(ServicesTest, AStoreThatIsAskedAgainHasItsFullTimeToAnswer) {
     Pass(19.7f);
     services.store->Initialize("production", kProducts, &buyer);
     Pass(1);
-    EXPECT_EQ(buyer.log, "ready ready ");
+    EXPECT_EQ(std::exchange(buyer.log, ""), "ready ready ");
+
+    Local<LocalStore>(services.store).answerSeconds = 25;
+    services.store->Initialize("production", kProducts, &buyer);
+    Pass(60);
+    EXPECT_EQ(buyer.log, "unreachable ready ") << "a late answer counts";
 }
 
 TEST_F(ServicesTest, TwoDevicesMeetInTheCloud) {
