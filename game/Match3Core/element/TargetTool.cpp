@@ -32,7 +32,7 @@ int Count(int flag) {
     return goal;
 }
 
-/// Whoever has said so still tells of an arrival: only that begins the level's end.
+/// Sets whether every goal is met. The level's end begins later, when the last piece has reached its goal (Statements).
 void NoteWhetherDone() {
     Match3Logic& logic = *Match3Logic::Instance();
     logic.isFinish = logic.isFinishing || isFinishCheck();

@@ -159,7 +159,8 @@ Routine Match3Logic::Reshuffle(Board& board) {
     RenderManager::AddMessageToRenderList(RenderMessageType::FinishRefreshElement,
                                           [=, &board] { FlyOut(&board, gathered); });
     vainShuffles_ = helped ? 0 : LetPiecesIn(board) ? vainShuffles_ + 1 : patience;
-    // One that did not help ends like a turn, which looks for a move again. Sugar may have buried the new one.
+    // A shuffle that did not help ends like a turn, and that looks for a move again. After one that did help, sugar may
+    // have buried the move that it found.
     if (helped && EndInterlude(hold) && !IsRefeshElement(board)) GiveBack();
 }
 

@@ -182,7 +182,7 @@ void IAPManager::OnPurchaseFailed(const Product& product, PurchaseFailure failur
         if (!_isBuying) GameModule::Event->Unsubscribe(this, &IAPManager::FailEvent);
         return GameModule::Event->Fire(IAPEventArgs::Create(false));
     }
-    GameModule::Event->Subscribe(this, &IAPManager::FailEvent);   // the news of another order may have ended it
+    GameModule::Event->Subscribe(this, &IAPManager::FailEvent);   // another order's event may have unsubscribed it
     if (failure == PurchaseFailure::AlreadyOwned) initialized();  // our own notes were behind
     switch (failure) {
         case PurchaseFailure::Canceled: return Fail("PurchaseCanceled");
