@@ -57,12 +57,11 @@ Routine FlyingRewardsPanel::Reveal() {
 }
 
 void FlyingRewardsPanel::Fly(const Ref<Object>& shown, Vec3 from) {
-    const Vec3 place = shown->Position();
     shown->SetActive(true);
     shown->SetPosition(from);
     shown->SetLocalScale(0);
     QzSoundSystem::Play(SFXType::GoalFly);
-    Tween::Move(shown, place).Over(0.5f).Ease(Ease::OutCubic);
+    Tween::MoveAnchored(shown, {0, 0}).Over(0.5f).Ease(Ease::OutCubic);  // its place may move with the window
     Tween::Scale(shown, 1).Over(0.5f).Ease(Ease::OutBounce);
 }
 
