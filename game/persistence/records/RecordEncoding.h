@@ -7,9 +7,9 @@
 //     }
 //     ENCODED(PartData);
 #include <google/protobuf/io/coded_stream.h>
-#include <google/protobuf/io/zero_copy_stream_impl_lite.h>
-#include <google/protobuf/wire_format_lite.h>
+#include <google/protobuf/unknown_field_set.h>
 
+#include <bit>
 #include <concepts>
 #include <map>
 
@@ -28,10 +28,10 @@
 
 namespace encoding {
 
+using google::protobuf::UnknownField;
+using google::protobuf::UnknownFieldSet;
 using google::protobuf::io::CodedInputStream;
 using google::protobuf::io::CodedOutputStream;
-using google::protobuf::io::StringOutputStream;
-using Wire = google::protobuf::internal::WireFormatLite;
 
 /// Bytes know a field by its number, text by its name.
 struct FieldId {
@@ -45,184 +45,142 @@ concept IsRecord = std::derived_from<T, StoredRecord>;
 template <class T>
 concept IsNumber = std::integral<T> || std::is_enum_v<T>;
 
-class FieldWriter {
-public:
-    explicit FieldWriter(CodedOutputStream& out) : out_(out) {}
+/// A map is stored as a list of these.
+template <class Key, class Value> struct MapEntry : StoredRecord {
+    Key& key;
+    Value& value;
+};
+template <class Visitor, class Key, class Value> void VisitFields(Visitor& visit, const MapEntry<Key, Value>& entry) {
+    visit(1, entry.key);
+    visit(2, entry.value);
+}
+
+/// Stores the fields it is shown.
+struct FieldWriter {
+    UnknownFieldSet fields;
 
     template <IsNumber T> void operator()(int number, T value) {
-        if (value == T{}) return;
-        Tag(number, Wire::WIRETYPE_VARINT);
-        Varint(value);
+        if (value != T{}) fields.AddVarint(number, uint64_t(value));
     }
     void operator()(int number, float value) {
-        if (value != 0) Wire::WriteFloat(number, value, &out_);
+        if (value != 0) fields.AddFixed32(number, std::bit_cast<uint32_t>(value));
     }
     void operator()(int number, const std::string& value) {
-        if (!value.empty()) Bytes(number, value);
+        if (!value.empty()) fields.AddLengthDelimited(number, value);
     }
-    template <IsRecord T> void operator()(int number, const T& value) { Bytes(number, Encode(value)); }
+    template <IsRecord T> void operator()(int number, const T& value) {
+        fields.AddLengthDelimited(number, Encode(value));
+    }
     template <IsRecord T> void operator()(int number, const std::shared_ptr<T>& value) {
-        if (value) Bytes(number, Encode(*value));
+        if (value) (*this)(number, *value);
     }
     template <IsRecord T> void operator()(int number, const std::vector<T>& values) {
-        for (const T& value : values) Bytes(number, Encode(value));
-    }
-    template <IsNumber T> void operator()(int number, const std::vector<T>& values) {
-        if (values.empty()) return;
-        std::string packed;
-        {
-            StringOutputStream stream(&packed);
-            CodedOutputStream out(&stream);
-            for (T value : values) FieldWriter(out).Varint(value);
-        }
-        Bytes(number, packed);
+        for (const T& value : values) (*this)(number, value);
     }
     template <class Key, class Value> void operator()(int number, const std::map<Key, Value>& entries) {
-        for (const auto& [key, value] : entries) {
-            std::string entry;
-            {
-                StringOutputStream stream(&entry);
-                CodedOutputStream out(&stream);
-                FieldWriter write(out);
-                write(1, key);
-                write(2, value);
-            }
-            Bytes(number, entry);
+        for (const auto& [key, value] : entries) (*this)(number, MapEntry<const Key, const Value>{{}, key, value});
+    }
+    template <IsNumber T> void operator()(int number, const std::vector<T>& values) {
+        std::string packed;
+        for (T value : values) {
+            uint8_t bytes[10];  // as many as a number ever takes
+            packed.append(bytes, CodedOutputStream::WriteVarint64ToArray(uint64_t(value), bytes));
         }
+        (*this)(number, packed);
     }
     template <IsNumber T> void OneByOne(int number, const std::vector<T>& values) {
-        for (T value : values) {
-            Tag(number, Wire::WIRETYPE_VARINT);
-            Varint(value);
-        }
+        for (T value : values) fields.AddVarint(number, uint64_t(value));
     }
-
-private:
-    void Tag(int number, Wire::WireType type) { out_.WriteTag(Wire::MakeTag(number, type)); }
-    template <IsNumber T> void Varint(T value) {
-        out_.WriteVarint64(static_cast<uint64_t>(static_cast<int64_t>(value)));
-    }
-    void Bytes(int number, const std::string& bytes) { Wire::WriteBytes(number, bytes, &out_); }
-
-    CodedOutputStream& out_;
 };
 
-template <class T> bool ReadRecord(CodedInputStream& in, T& record);
+template <class T> bool ReadRecord(std::string_view bytes, T& record, int depthLeft = 100);
 
-/// Reads the field that the tag announces, when it is shown the one of this number.
-class FieldReader {
-public:
-    FieldReader(CodedInputStream& in, uint32_t tag) : in_(in), tag_(tag) {}
-    bool IsKnown() const { return known_; }
-    bool IsValid() const { return valid_; }
+/// Reads a stored field, when it is shown the one of its number.
+struct FieldReader {
+    const UnknownField& field;
+    int depthLeft;  // how many more levels may be nested in it
+    bool isKnown = false;
+    bool isValid = true;
 
     template <IsNumber T> void operator()(int number, T& value) {
-        if (Is(number, Wire::WIRETYPE_VARINT)) Varint(value);
+        if (Is(number, UnknownField::TYPE_VARINT)) value = T(field.varint());
     }
     void operator()(int number, float& value) {
-        if (Is(number, Wire::WIRETYPE_FIXED32)) valid_ = Wire::ReadPrimitive<float, Wire::TYPE_FLOAT>(&in_, &value);
+        if (Is(number, UnknownField::TYPE_FIXED32)) value = std::bit_cast<float>(field.fixed32());
     }
     void operator()(int number, std::string& value) {
-        if (Is(number, Wire::WIRETYPE_LENGTH_DELIMITED)) valid_ = Wire::ReadBytes(&in_, &value);
+        if (HasBytes(number)) value = field.length_delimited();
     }
     template <IsRecord T> void operator()(int number, T& value) {
-        if (Is(number, Wire::WIRETYPE_LENGTH_DELIMITED)) Inside([&] { return ReadRecord(in_, value); });
+        if (HasBytes(number)) isValid = ReadRecord(field.length_delimited(), value, depthLeft - 1);
     }
     template <IsRecord T> void operator()(int number, std::shared_ptr<T>& value) {
-        if (!Is(number, Wire::WIRETYPE_LENGTH_DELIMITED)) return;
-        if (!value) value = std::make_shared<T>();
-        Inside([&] { return ReadRecord(in_, *value); });
+        if (HasBytes(number)) (*this)(number, *(value ? value : value = std::make_shared<T>()));
     }
     template <IsRecord T> void operator()(int number, std::vector<T>& values) {
-        if (Is(number, Wire::WIRETYPE_LENGTH_DELIMITED)) Inside([&] { return ReadRecord(in_, values.emplace_back()); });
-    }
-    template <IsNumber T> void operator()(int number, std::vector<T>& values) {
-        if (Is(number, Wire::WIRETYPE_VARINT)) {
-            Varint(values.emplace_back());
-        } else if (Is(number, Wire::WIRETYPE_LENGTH_DELIMITED)) {
-            Inside([&] {
-                while (valid_ && in_.BytesUntilLimit() > 0) Varint(values.emplace_back());
-                return valid_;
-            });
-        }
+        if (HasBytes(number)) (*this)(number, values.emplace_back());
     }
     template <class Key, class Value> void operator()(int number, std::map<Key, Value>& entries) {
-        if (!Is(number, Wire::WIRETYPE_LENGTH_DELIMITED)) return;
-        Inside([&] {
-            Key key{};
-            Value value{};
-            while (const uint32_t tag = in_.ReadTag()) {
-                FieldReader read(in_, tag);
-                read(1, key);
-                read(2, value);
-                if (!read.IsValid() || (!read.IsKnown() && !Wire::SkipField(&in_, tag))) return false;
-            }
-            entries.insert_or_assign(key, std::move(value));
-            return in_.ConsumedEntireMessage();
-        });
+        if (!HasBytes(number)) return;
+        Key key{};
+        Value value{};
+        MapEntry<Key, Value> entry{{}, key, value};
+        (*this)(number, entry);
+        entries.insert_or_assign(key, std::move(value));
+    }
+    template <IsNumber T> void operator()(int number, std::vector<T>& values) {
+        if (Is(number, UnknownField::TYPE_VARINT)) values.push_back(T(field.varint()));
+        if (!HasBytes(number)) return;
+        const std::string_view packed = field.length_delimited();
+        CodedInputStream in(reinterpret_cast<const uint8_t*>(packed.data()), int(packed.size()));
+        while (isValid && in.BytesUntilLimit() > 0) {
+            uint64_t value = 0;
+            isValid = in.ReadVarint64(&value);
+            values.push_back(T(value));
+        }
     }
     template <IsNumber T> void OneByOne(int number, std::vector<T>& values) { (*this)(number, values); }
 
 private:
-    bool Is(int number, Wire::WireType type) {
-        if (tag_ != Wire::MakeTag(number, type)) return false;
-        known_ = true;
-        return true;
+    bool HasBytes(int number) { return Is(number, UnknownField::TYPE_LENGTH_DELIMITED); }
+    bool Is(int number, UnknownField::Type type) {
+        const bool is = field.number() == number && field.type() == type;
+        isKnown |= is;
+        return is;
     }
-    template <IsNumber T> void Varint(T& value) {
-        uint64_t read = 0;
-        valid_ = in_.ReadVarint64(&read);
-        if constexpr (std::same_as<T, bool>) {
-            value = read != 0;
-        } else {
-            value = static_cast<T>(read);
-        }
-    }
-    /// Reads a part whose length stands before it.
-    template <class Read> void Inside(Read read) {
-        uint32_t length = 0;
-        valid_ = in_.ReadVarint32(&length) && length <= static_cast<uint32_t>(in_.BytesUntilLimit());
-        if (!valid_) return;
-        const auto [limit, depthLeft] = in_.IncrementRecursionDepthAndPushLimit(static_cast<int>(length));
-        valid_ = depthLeft >= 0 && read();
-        in_.DecrementRecursionDepthAndPopLimit(limit);
-    }
-
-    CodedInputStream& in_;
-    uint32_t tag_;
-    bool known_ = false;
-    bool valid_ = true;
 };
 
-template <class T> bool ReadRecord(CodedInputStream& in, T& record) {
-    while (const uint32_t tag = in.ReadTag()) {
-        FieldReader read(in, tag);
+inline std::string Bytes(const UnknownFieldSet& fields) {
+    std::string bytes;
+    fields.SerializeToString(&bytes);
+    return bytes;
+}
+
+template <class T> bool ReadRecord(std::string_view bytes, T& record, int depthLeft) {
+    CodedInputStream in(reinterpret_cast<const uint8_t*>(bytes.data()), int(bytes.size()));
+    in.SetRecursionLimit(depthLeft);
+    UnknownFieldSet fields, unknown;
+    if (!fields.ParseFromCodedStream(&in)) return false;
+    for (int i = 0; i < fields.field_count(); ++i) {
+        FieldReader read{fields.field(i), depthLeft};
         VisitFields(read, record);
-        if (!read.IsValid()) return false;
-        if (read.IsKnown()) continue;
-        StringOutputStream unknown(&record.unknownFields);
-        CodedOutputStream out(&unknown);
-        if (!Wire::SkipField(&in, tag, &out)) return false;
+        if (!read.isValid) return false;
+        if (!read.isKnown) unknown.AddField(fields.field(i));
     }
-    return in.ConsumedEntireMessage();
+    record.unknownFields += Bytes(unknown);
+    return true;
 }
 
 }  // namespace encoding
 
 template <class T> std::string Encode(const T& record) {
-    std::string bytes;
-    {
-        encoding::StringOutputStream stream(&bytes);
-        encoding::CodedOutputStream out(&stream);
-        encoding::FieldWriter write(out);
-        VisitFields(write, record);
-    }
-    return bytes + record.unknownFields;
+    encoding::FieldWriter write;
+    VisitFields(write, record);
+    return encoding::Bytes(write.fields) + record.unknownFields;
 }
 
 template <class T> std::optional<T> Decode(std::string_view bytes) {
-    encoding::CodedInputStream in(reinterpret_cast<const uint8_t*>(bytes.data()), static_cast<int>(bytes.size()));
     T record;
-    if (!encoding::ReadRecord(in, record)) return {};
+    if (!encoding::ReadRecord(bytes, record)) return {};
     return record;
 }
