@@ -134,7 +134,7 @@ Routine PartFitting::ShowCarSpray(Ref<CarModelPart> part) {
     part->SetActiveIfOwned();
 }
 
-void PartFitting::ShowConfettiParticle() { MakeFromLayout(confettiParticle, &GetObject()); }
+void PartFitting::ShowConfettiParticle() { confetti_ = MakeFromLayout(confettiParticle, &GetObject()); }
 
 // --- the finished car ---
 

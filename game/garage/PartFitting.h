@@ -39,6 +39,7 @@ public:
     void Stop();
 
     void Update() override { animationEnumerator.Step(); }
+    void OnDisable() override { engine::Destroy(confetti_); }  // it would burst anew when the screen comes back
 
     // --- the game itself calls none of these ---
     // A part for one star, from a CarVisualItemButton.
@@ -61,4 +62,5 @@ private:
 
     engine::Routine animationEnumerator;
     engine::Ref<engine::RunningRoutine> purchase_;
+    engine::Ref<engine::Object> confetti_;
 };
