@@ -93,6 +93,7 @@ void CarConfirmPurchase::UpdatePositionAndDirection() {
         PlaceSource(way);
     else if (initArguments.updateDirection)
         PlaceSource(Direction({way.x >= 0 ? 1 : -1, way.y >= 0 ? 1 : -1, 0}) * distanceOfSourceFromTarget);
+    hangingPiece->SetLocalPosition(way - dragSourceRect->LocalPosition());
 }
 
 void CarConfirmPurchase::PlaceSource(Vec3 fromTarget) {

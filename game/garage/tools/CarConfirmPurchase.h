@@ -36,12 +36,13 @@ public:
         void CallOnDrag() const;
     };
     FIELDS(CarConfirmPurchase, engine::Component, distanceOfSourceFromTarget, backgroundClickArea, dragButton,
-           dragTarget, dragSourceItemNameText, itemImage, arrowTransform, dragSourceRect, scaleParent,
+           hangingPiece, dragTarget, dragSourceItemNameText, itemImage, arrowTransform, dragSourceRect, scaleParent,
            backgroundSelected, trailRenderer, OnBackgroundClicked)
 
     float distanceOfSourceFromTarget = 110;
     engine::Ref<engine::Object> backgroundClickArea;
     engine::Ref<CarDragButton> dragButton;
+    engine::Ref<engine::Object> hangingPiece;  // a part of the handle that lies over the piece itself
     engine::Ref<CarDragTarget> dragTarget;
     engine::Ref<engine::Label> dragSourceItemNameText;  // its parent is a plate
     engine::Ref<engine::Image> itemImage;

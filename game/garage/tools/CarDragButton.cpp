@@ -58,19 +58,26 @@ void CarDragButton::OnDragBegin(const Touch& touch) {
     StopAnimation();
     trailRenderer->Clear();
     OnTouchDown(touch);
+    grasp_ = Interface::ToLocal(panel->dragTarget->GetObject(), touch.start);
     panel->OnDragStart();
     OnDrag(touch);
 }
 
 void CarDragButton::OnDrag(const Touch& touch) {
     if (!dragging || !IsActive()) return;
-    GetObject().SetLocalPosition({Interface::ToLocal(*GetObject().Parent(), touch.position), 0});
+    const Vec2 source(panel->dragSourceRect->LocalPosition()),
+        finger = Interface::ToLocal(panel->dragTarget->GetObject(), touch.position);
+    Vec2 place = finger;
+    // Who took the hanging piece itself brings the handle along from afar; both reach the ring together.
+    if (glm::distance(grasp_, source) > GetObject().Size().x)
+        place += (source - grasp_) * std::min(1.f, glm::length(finger) / glm::length(grasp_));
+    GetObject().SetLocalPosition({place - source, 0});
     panel->OnDrag();
 }
 
 void CarDragButton::OnDragEnd(const Touch& touch) {
     if (!dragging || !IsActive()) return;
-    if (!touch.cancelled) panel->dragTarget->OnDrop(touch.position);
+    if (!touch.cancelled) panel->dragTarget->OnDrop(Interface::WindowPosition(GetObject()));
     panel->OnDragEnd();
     Init(panel);
 }

@@ -30,6 +30,7 @@ private:
     engine::Ref<CarConfirmPurchase> panel;
     engine::Routine animationEnum;
     bool dragging = false;
+    engine::Vec2 grasp_{0};  // from the ring, where the finger came down
 };
 
 /// The ring onto which the handle is dropped.
