@@ -24,7 +24,10 @@ public:
     CurrencyType currency = CurrencyType::coins;
     engine::Ref<engine::Label> Amount;
 
-    void OnEnable() override { shown_ = -1; }
+    void OnEnable() override {
+        shown_ = -1;
+        Update();  // before it is seen
+    }
     void Update() override;
 
 private:
