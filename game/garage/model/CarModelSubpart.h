@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/Routine.h"
+#include "engine/render/Sprite.h"
 #include "game/garage/model/CarSubPartInfo.h"
 #include "game/garage/model/SubpartSettings.h"
 #include "game/garage/model/SubpartVariant.h"
@@ -9,13 +10,14 @@ class CarWorkbench;
 
 /// A piece of a part. It knows its seat, comes in from where it floats, and shows the look that was chosen.
 class CarModelSubpart : public engine::Component {
-    FIELDS(CarModelSubpart, engine::Component, subpartInfo, defaultVariantGroupName, variantModifications,
+    FIELDS(CarModelSubpart, engine::Component, subpartInfo, picture, defaultVariantGroupName, variantModifications,
            ChangeRotation)
     using Settings = SubpartInSettings;
     using BlinkSettings = SubpartBlinkSettings;
     static constexpr float NutDuration = 0.4f;  // of pressing for the first nut, and of all others together
 
     CarSubPartInfo subpartInfo;
+    engine::Ref<engine::Sprite> picture;  // on its handle; none: that of its part
     std::string defaultVariantGroupName;  // of variants that name none
     std::vector<VariantModification> variantModifications;
 

@@ -14,7 +14,7 @@ constexpr float nearest = 0.1f;  // the last bit of its way a piece goes by itse
 CarConfirmPurchase::InitArguments DragOf(const CarModelSubpart& subpart, Vec3 ring, Vec3 from) {
     const bool isDirect = subpart.subpartInfo.directControl;
     return {.displayName = subpart.displayName(),
-            .sprite = subpart.part->Picture(),
+            .sprite = subpart.picture ? subpart.picture : subpart.part->Picture(),
             .buttonHandlePosition = ring,
             .directionHandlePosition = from,
             .updateDirection = true,
