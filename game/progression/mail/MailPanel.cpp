@@ -61,9 +61,8 @@ void MailPanel::ShowRows() {
         canClaimAny |= !mail.isClaimedReward;
     }
     mailItemPool.HideNotUsed();
-    letter->SetActive(curMail.has_value());
+    mails->SetActive(curMail.has_value());
     empty->SetActive(!curMail);
-    allClaimBtn->SetActive(curMail.has_value());
     allClaimBtn->Get<Button>()->interactable = canClaimAny;
 }
 

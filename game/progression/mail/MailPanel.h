@@ -9,12 +9,12 @@
 
 /// The mailbox: letters on the left, the chosen one on the right.
 class MailPanel : public CommonPopupPanelBase {
-    FIELDS(MailPanel, CommonPopupPanelBase, claimBtn, deleteBtn, allClaimBtn, titleText, messageText, rewardList,
-           letter, empty, mailItemPool, ClaimReward, DeleteMail, AllClaimMailReward)
+    FIELDS(MailPanel, CommonPopupPanelBase, claimBtn, deleteBtn, allClaimBtn, titleText, messageText, rewardList, mails,
+           empty, mailItemPool, ClaimReward, DeleteMail, AllClaimMailReward)
     engine::Ref<engine::Object> claimBtn, deleteBtn, allClaimBtn;
     engine::Ref<engine::Label> titleText, messageText;
     std::vector<engine::Ref<RewardItemView>> rewardList;  // a slot for each reward id of a letter
-    engine::Ref<engine::Object> letter, empty;            // what stands there with and without a letter
+    engine::Ref<engine::Object> mails, empty;             // what stands there with and without letters
     ComponentPool mailItemPool;
     std::optional<MailInfo> curMail;
 
