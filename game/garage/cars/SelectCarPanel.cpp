@@ -46,6 +46,7 @@ void CarInfoPanel::Init(const CarsDB::Car* shown, int carIndex) {
 
 void CarInfoPanel::ComingSoonPanel() {
     QzUtil::Hide(progressWidgetsToHide);
+    QzUtil::Show(comingSoon);
     QzUtil::Hide(carImage);
     QzUtil::Hide(viewButton);
     title->SetKey("ComingSoon");

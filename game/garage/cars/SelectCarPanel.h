@@ -25,11 +25,12 @@ public:
         engine::Ref<engine::Label> episodeText;
     };
     FIELDS(CarInfoPanel, engine::Component, title, description, carImage, doneProgressWidget, inFixingProgressWidget,
-           lockProgressWidget, progressWidgetsToHide, viewButton, OnViewButtonClick)
+           lockProgressWidget, comingSoon, progressWidgetsToHide, viewButton, OnViewButtonClick)
 
     engine::Ref<engine::Label> title, description;
     engine::Ref<engine::Image> carImage;
     ProgressWidget doneProgressWidget, inFixingProgressWidget, lockProgressWidget;
+    engine::Ref<engine::Object> comingSoon;  // stands in place of a car that is not made yet
     std::vector<engine::Ref<engine::Object>> progressWidgetsToHide;
     engine::Ref<engine::Object> viewButton;
     const CarsDB::Car* car = nullptr;
