@@ -79,7 +79,7 @@ void GameWinDlg::ShowSidebar() {
         button->SetActive(active);
         button->OnLevelPaid(getCoinNum);
     }
-    Fade(sidebar, 0, 1);
+    for (const auto& around : {sidebar, mechanic}) Fade(around, 0, 1);
 }
 
 // --- twice as much for a video ---
@@ -179,7 +179,7 @@ void GameWinDlg::BtnCloseClicked() {
         lives->comingBack = 0;
         logic.OnGameWin();
     }
-    for (const auto& around : {btnParent, sidebar}) Fade(around, 1, 0);
+    for (const auto& around : {btnParent, sidebar, mechanic}) Fade(around, 1, 0);
     Close(true);
 }
 
