@@ -1,5 +1,7 @@
 #include "engine/ui/Button.h"
 
+#include "engine/ui/Label.h"
+
 namespace engine {
 
 REGISTER(Button)
@@ -22,6 +24,9 @@ void Button::Show() {
     const Ref<Sprite>& other = off_ ? offSprite : IsDown() ? pressedSprite : plain_;
     // A layout that says "pressedSprite=" means none, and gets the nameless sprite, which is white.
     image->sprite = shown_ = other && other->texture ? other : plain_;
+    if (!offOutline) return;
+    for (const Ref<Label>& words : face->GetAllInChildren<Label>(true))
+        words->offOutline = off_ && offSprite ? offOutline : std::nullopt;
 }
 
 }  // namespace engine

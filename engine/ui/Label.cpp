@@ -64,7 +64,7 @@ void Label::Style() {
     look_.align = align.value_or(named_->align);
     look_.place = place.value_or(named_->place);
     look_.wrap = wrap.value_or(named_->wrap);
-    look_.outlineColor = outlineColor.value_or(named_->outlineColor);
+    look_.outlineColor = offOutline ? *offOutline : outlineColor.value_or(named_->outlineColor);
 }
 
 /// Laid out in its rectangle; what follows the text sets it no bounds.

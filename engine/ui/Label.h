@@ -33,7 +33,8 @@ public:
     std::optional<TextPlace> place;
     std::optional<bool> wrap;
     std::optional<Color> outlineColor;
-    Fit fit = Fit::None;  // the rectangle follows the text, as far as the layout group around it has room
+    std::optional<Color> offOutline;  // in place of it, on a button that is off; that button's to set
+    Fit fit = Fit::None;              // the rectangle follows the text, as far as the layout group around it has room
 
     /// Translates keys. Set by the game's languages, for this run.
     static std::function<std::string(const std::string& key)>& Translator();
