@@ -1,6 +1,7 @@
 #include "game/framework/ui/LoadingPanel.h"
 
 #include "engine/render/Rehearsal.h"
+#include "engine/ui/CanvasGroup.h"
 #include "game/framework/ui/MaskPanel.h"
 #include "game/shared/QzUtil.h"
 #include "game/shared/sound/QzSoundSystem.h"
@@ -10,6 +11,8 @@ using namespace engine;
 REGISTER(LoadingPanel)
 
 namespace {
+
+constexpr float fadeTime = 0.2f;  // of the tip, into the level
 
 void Show(const Ref<Object>& object, bool active) {
     if (object) object->SetActive(active);
@@ -62,11 +65,12 @@ Routine LoadingPanel::ShowTip(float interval, Action action, Action closeAction)
     for (const Ref<Object>& tip : randomTutorialList) Show(tip, false);
     Show(tutorialContainer, false);
     Show(tutorialLoading, true);
+    const Ref<CanvasGroup> page = tutorialLoading ? tutorialLoading->Get<CanvasGroup>() : nullptr;
+    if (page) page->SetAlpha(1);
     Run(action);
     co_await Seconds(0.2f);
-    Single<Rehearsal>()->Begin();                 // the cover has been drawn by now
-    ListExtensions::Shuffle(randomTutorialList);  // by the chance of looks: a tip changes no game
-    if (!randomTutorialList.empty()) Show(randomTutorialList.front(), true);
+    Single<Rehearsal>()->Begin();  // the cover has been drawn by now
+    ShowAnotherTip();
     if (tutorialContainer) {
         tutorialContainer->SetLocalScale(0);
         tutorialContainer->SetActive(true);
@@ -74,9 +78,20 @@ Routine LoadingPanel::ShowTip(float interval, Action action, Action closeAction)
     }
     co_await Seconds(interval / 2);
     Single<Rehearsal>()->Request();
-    co_await Seconds(interval / 2);
+    co_await Seconds(interval / 2 - fadeTime);
+    if (page) Tween::Fade(page, 0).Over(fadeTime);
+    co_await Seconds(std::min(interval / 2, fadeTime));
     Run(closeAction);
     Show(tutorialLoading, false);
+}
+
+/// By the chance of looks: a tip changes no game.
+void LoadingPanel::ShowAnotherTip() {
+    if (randomTutorialList.empty()) return;
+    const Ref<Object> last = randomTutorialList.front();
+    do ListExtensions::Shuffle(randomTutorialList);
+    while (randomTutorialList.size() > 1 && randomTutorialList.front() == last);
+    Show(randomTutorialList.front(), true);
 }
 
 void LoadingPanel::PlayLoadIn() {

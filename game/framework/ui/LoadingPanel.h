@@ -35,6 +35,7 @@ private:
     bool IsPlaying(std::string_view state) const;
     engine::Routine Switch(float interval, Action action, Action closeAction, bool isHeld);
     engine::Routine ShowTip(float interval, Action action, Action closeAction);
+    void ShowAnotherTip();
 
     bool flag = false;
 };
