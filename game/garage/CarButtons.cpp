@@ -1,6 +1,7 @@
 // The home screen's buttons over the car: what can be fixed, what can be chosen, what opens.
 #include <set>
 
+#include "engine/core/Time.h"
 #include "game/garage/AssembleCarScreen.h"
 #include "game/garage/camera/CarCamera.h"
 #include "game/garage/camera/ExplodeSlider.h"
@@ -89,6 +90,7 @@ void AssembleCarScreen::AddButtons() {
         if (customization->alwaysShow && isNew(customization)) AddCustomButton(customization, {});
     variationInteractionItemsPool.HideNotUsed();
     visualItemsPool.HideNotUsed();
+    SpreadButtons(1);
 }
 
 void AssembleCarScreen::AddCustomButton(const Ref<CarModelCustomization>& customization,
@@ -103,6 +105,28 @@ void AssembleCarScreen::AddCustomButton(const Ref<CarModelCustomization>& custom
                       .sprite = customization->sprite,
                       .onClick = [this](CarButton& it) { OnChangeVariant(*it.variantGroup(), it.Customization()); }});
 }
+
+/// Where buttons would cover each other they step aside: by that `part` of the way, to glide while the car turns.
+void AssembleCarScreen::SpreadButtons(float part) const {
+    constexpr float apart = 82;
+    std::vector<Ref<CarButton>> seen = interactionButtons;
+    std::erase_if(seen, [](const auto& button) { return !button->buyButtonContanier->IsActiveSelf(); });
+    std::vector<Vec3> goals;
+    for (const auto& button : seen) goals.push_back(button->place);
+    for (int pass = 0; pass < 8; ++pass)  // who steps aside may come close to another
+        for (size_t i = 0; i < seen.size(); ++i)
+            for (size_t j = 0; j < i; ++j) {
+                const Vec3 way = goals[i] - goals[j];
+                const float distance = std::max(glm::length(way), 0.01f);
+                const Vec3 step = way / distance * std::max(apart - distance, 0.f) / 2.f;
+                goals[i] += step;
+                goals[j] -= step;
+            }
+    for (size_t i = 0; i < seen.size(); ++i)
+        seen[i]->StepAside(glm::mix(seen[i]->aside, goals[i] - seen[i]->place, part));
+}
+
+void AssembleCarScreen::LateUpdate() { SpreadButtons(std::min(Time::Delta() * 10, 1.f)); }
 
 void AssembleCarScreen::AddVisualItemButton(const Ref<CarModelPart>& part) {
     uiButtons.emplace_back(visualItemsPool.Next<CarVisualItemButton>())->Init(part, this);

@@ -65,8 +65,14 @@ void CarVariantInteractionButton::SetPositionOfBuyButton() {
         shouldBeActive && bShowPartHinge && !screen.slider->isExploded() && (isFacing || initParams.alwaysShowHandle);
     QzUtil::SetActive(buyButtonContanier, isShown);
     if (!isShown) return;
-    buyButtonContanier->SetLocalPosition(screen.TransformWorldCarPointToLocalUIPosition(initParams.positionToAttachTo));
+    place = screen.TransformWorldCarPointToLocalUIPosition(initParams.positionToAttachTo);
+    StepAside(aside);
     buttonCanvas->SetAlpha(isFacing ? 1 : 0.5f);
+}
+
+void CarVariantInteractionButton::StepAside(Vec3 way) {
+    aside = way;
+    buyButtonContanier->SetLocalPosition(place + aside);
 }
 
 void CarVariantInteractionButton::HideButton() {

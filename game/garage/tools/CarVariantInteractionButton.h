@@ -40,6 +40,7 @@ public:
     engine::Ref<engine::Object> defaultImage;
     engine::Ref<engine::Sprite> fixFace, chooseFace, hingeFace;  // tell what it is for
     InitParams initParams;
+    engine::Vec3 place{0}, aside{0};  // of what it belongs to; and from there, to cover no other button
 
     void Init(const InitParams& params);
     void InitCustom(const InitParams& params);
@@ -47,6 +48,7 @@ public:
     void InitPartHinge(const InitParams& params);
     void RefreshPartHingeState();
     void SetPositionOfBuyButton();
+    void StepAside(engine::Vec3 way);
     void HideButton();
     void ButtonCallback_OnClick() { initParams.CallOnClick(*this); }
 
