@@ -665,7 +665,7 @@ def finish(name, parts, paint, width, length, missing=None, tilted=None, stuck=N
     for one in parts:
         for each in one.children:
             each.shades &= one.name in LARGE and each.name not in {*of(missing, one), *of(stuck, one)}
-    tree = bake(restored, thin=("chrome", "trim", "rubber"))
+    tree = bake(restored, thin=("chrome", "trim", "rubber"), beads=True)
     for one in parts:
         there = [p for p in one.children if p.name != "Buy_handle" and p.name not in of(missing, one)]
         found.append(

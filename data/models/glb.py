@@ -56,7 +56,7 @@ def directions(count):
     return np.array(out)
 
 
-def openness(tree, points, normals, rays, reach, off=0.012):
+def openness(tree, points, normals, rays, reach, off=0.012, beads=False):
     """How much of the surroundings each corner sees, from 0 to 1."""
     fan = directions(rays)
     random.seed(1)
@@ -67,6 +67,9 @@ def openness(tree, points, normals, rays, reach, off=0.012):
         c, s = math.cos(spin), math.sin(spin)
         basis = np.array([side * c + other * s, other * c - side * s, n])
         start = tuple(p + n * off)
+        over, facing, *_ = tree.ray_cast(start, tuple(n), 0.04) if beads else (None, None)
+        if over is not None and np.dot(facing, n) > 0.25:  # inside a bead, whose surroundings it must not darken
+            start = tuple(np.array(over) + n * off)
         seen = 0
         for d in fan @ basis:
             hit = tree.ray_cast(start, tuple(d), reach)[3]
@@ -89,9 +92,9 @@ def tree_of(placed_shapes, floor=False):
     return BVHTree.FromPolygons(points, triangles)
 
 
-def bake(root, rays=40, reach=0.9, floor=True, thin=()):
+def bake(root, rays=40, reach=0.9, floor=True, thin=(), beads=False):
     """Gives every shape its `light`; one that `shades` nothing still shades itself, and what is `thin`, of these materials,
-    shades nothing else. Answers what stops the light."""
+    shades nothing else. With `beads`, no corner is dark only for being hidden in one. Answers what stops the light."""
     welded = {}
     for node, *_ in walk(root):
         if node.shape:
@@ -107,7 +110,7 @@ def bake(root, rays=40, reach=0.9, floor=True, thin=()):
         for i, key in enumerate(keys):
             places.setdefault(key, i)
         chosen = list(places.values())
-        light = dict(zip(places, openness(tree, world[chosen], normals[chosen], rays, reach)))
+        light = dict(zip(places, openness(tree, world[chosen], normals[chosen], rays, reach, beads=beads)))
         shape.light = [light[key] for key in keys]
     return common
 
