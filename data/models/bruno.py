@@ -80,11 +80,11 @@ shell = body.panel(
 lips = joined(*(body.lip(y, R, 0.416, "chrome") for y in (FRONT, REAR))).both()
 sill = joined(body.trim([body.side(-0.96 + i * 0.09, 0.27) for i in range(20)], 0.018, "chrome", False, 0.0)).both()
 under = joined(
-    joined(*(well(y, R, 0.415, 0.5, 0.80) for y in (FRONT, REAR))).both(),
+    joined(*(body.well(over_wheel(y, R, 0.425), 0.5) for y in (FRONT, REAR))).both(),
     box(1.6, 1.9, 0.05, "dark", 0.02, 1).moved(0, -0.05, 0.26),
     box(0.96, 3.9, 0.05, "dark", 0.02, 1).moved(0, 0, 0.32),
     box(1.5, 0.03, 0.55, "lining", 0.01, 1).moved(0, -0.62, 0.6),
-    box(1.3, 0.03, 0.5, "lining", 0.01, 1).moved(0, 1.3, 0.6),
+    bulkhead(1.3, 1.3, 0.35, 0.85, 1.0, 0.78),
 )
 car.append(part("Body", piece("Shell", joined(shell, lips, sill, under)), handle=(1.0, 0, 0.7)))
 
@@ -214,7 +214,7 @@ car.append(
         "Seats",
         piece("Left", chair.moved(0.36, 0.15, 0.28), (0.36, 0.15, 0.3)),
         piece("Right", chair.moved(-0.36, 0.15, 0.28), (-0.36, 0.15, 0.3)),
-        piece("Bench", seat(1.2, 0.42, "dark", "red").moved(0, 0.86, 0.28), (0, 0.86, 0.3)),
+        piece("Bench", seat(0.98, 0.42, "dark", "red").moved(0, 0.86, 0.28), (0, 0.86, 0.3)),
         handle=(0.36, 0.1, 0.85),
     )
 )

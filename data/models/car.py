@@ -33,6 +33,11 @@ STEPS = [-1 + 0.12 * (i / 90) ** 2 for i in range(90)] + [
 ]  # along a body, closer at the nose
 
 
+def over_wheel(y, z, r):
+    """An arc, seen from the side, from behind the wheel to its front."""
+    return circle(y, z, r, 26, -0.15, math.pi + 0.15)
+
+
 class Body:
     """The outer skin, from curves along the car (y): half widths and heights of its lines from the roof's middle down to
     the sill. `lines` are (width, height) pairs of Curves; `front` and `rear` tell how boxy the ends are from above and from
@@ -285,10 +290,18 @@ class Body:
         return self.from_side([*circle(y, z, r, 26, -over, math.pi + over), (y - r + 0.005, 0.1), (y + r - 0.005, 0.1)])
 
     def lip(self, y, z, r, material):
-        """The bead around such an opening."""
-        return self.trim(
-            [self.side(*p) for p in circle(y, z, r, 26, -0.1, math.pi + 0.1)], 0.013, material, False, 0.004
-        )
+        """The bead around such an opening, down to where the skin turns under the car."""
+        places = [self.side(*p) for p in over_wheel(y, z, r)]
+        return self.trim([p for p in places if self.normal(*p)[2] > -0.7], 0.013, material, False, 0.004)
+
+    def well(self, outline, inner):
+        """The dark housing above a wheel on the left, from the skin inwards; the outline is open below."""
+        rim = [self.at(*self.side(*p)) for p in outline]
+        rim = [p for p in rim if p[0] > inner + 0.1]  # the others were sought below the skin
+        points = [(x, *p) for outer, *p in rim for x in (inner, outer - 0.015)] + [(inner, *(rim[0] + rim[-1])[1:] / 2)]
+        faces = [[2 * i, 2 * i + 1, 2 * i + 3, 2 * i + 2] for i in range(len(rim) - 1)]
+        faces += [[2 * i, 2 * i + 2, len(points) - 1] for i in range(len(rim) - 1)]
+        return from_faces(points, faces + [face[::-1] for face in faces], "dark", 30)  # seen from the boot too
 
     def glazed(self, outline, seal="chrome", r=0.012):
         """A window with its seal."""
@@ -304,17 +317,10 @@ class Body:
 # --- parts of every car ---
 
 
-def well(y, z, r, inner, outer):
-    """The dark housing above a wheel on the left."""
-    angles = [math.radians(a) for a in range(-10, 191, 20)]
-    points = [(x, y + r * math.cos(a), z + r * math.sin(a)) for a in angles for x in (inner, outer)] + [(inner, y, z)]
-    faces = [[2 * i, 2 * i + 1, 2 * i + 3, 2 * i + 2] for i in range(len(angles) - 1)]
-    faces += [[2 * i, 2 * i + 2, len(points) - 1] for i in range(len(angles) - 1)]
-    shape = from_faces(points, faces, "dark", 30)
-    middle = np.array([(inner + outer) / 2, y, z])
-    if (middle - np.array(shape.points[0])) @ np.array(shape.normals[0]) < 0:
-        shape = from_faces(points, [f[::-1] for f in faces], "dark", 30)
-    return shape
+def bulkhead(y, width, low, high, between, above):
+    """The wall at the cabin's end, narrower `between` the wheels' wells and full `above` them."""
+    wall = lambda width, low: box(width, 0.03, high - low, "lining", 0.01, 1).moved(0, y, (low + high) / 2)
+    return joined(wall(between, low), wall(width, above))
 
 
 def wheel(r=0.3, width=0.18, rim=0.62, tread=26, face="chrome", paint=None, style="cap"):

@@ -70,8 +70,8 @@ front_wing, rear_wing = wing(FRONT - 0.03, 1.3, 0.98, (2.6, 2.2), (2.8, 2.3)), w
 
 def wing_skin(body, y):
     arch = body.arch(y, R, 0.43)
-    lip = body.trim([body.side(*p) for p in circle(y, R, 0.435, 26, 0, math.pi)], 0.014, PAINT, False, 0.003)
-    return joined(body.panel(resampled(WHOLE, 0.04), PAINT, [arch, right(arch)], depth=0.02, step=0.08), lip)
+    skin = body.panel(resampled(WHOLE, 0.04), PAINT, [arch, right(arch)], depth=0.02, step=0.08)
+    return joined(skin, body.lip(y, R, 0.44, PAINT), body.well(over_wheel(y, R, 0.445), -0.075))
 
 
 car = []
@@ -92,7 +92,10 @@ lid = hood.from_above(rounded([(-0.38, -1.86), (0.38, -1.86), (0.42, -0.72), (-0
 cab_skin = cab.panel(
     resampled(WHOLE, 0.04), PAINT, [door, right(door), screen, rear_window], lining="lining", depth=0.03
 )
-hood_skin = hood.panel(resampled(WHOLE, 0.04), PAINT, [lid], depth=0.03)
+firewall = hood.s_of(-0.66)
+hood_skin = hood.panel(
+    resampled([(-1.005, -1.008), (firewall, -1.008), (firewall, 1.008), (-1.005, 1.008)], 0.04), PAINT, [lid], depth=0.03
+)
 wings = joined(wing_skin(front_wing, FRONT).moved(0.66), wing_skin(rear_wing, REAR).moved(0.72)).both()
 boards = joined(
     box(0.3, 1.55, 0.05, PAINT, 0.02, 2).moved(0.78, 0.02, 0.42),
@@ -100,8 +103,8 @@ boards = joined(
 ).both()
 under = joined(
     box(0.9, 4.0, 0.08, "dark", 0.02, 1).moved(0, 0.15, 0.42),
-    *(well(y, R, 0.44, 0.42, x) for y, x in ((FRONT, 0.86), (REAR, 0.9))),
-).both()
+    box(1.5, 0.03, 0.75, "lining", 0.01, 1).moved(0, -0.645, 0.75),
+)
 car.append(part("Body", piece("Cab", joined(cab_skin, hood_skin, wings, boards, under)), handle=(0.9, -0.3, 0.8)))
 
 left = joined(

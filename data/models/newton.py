@@ -42,14 +42,14 @@ rivets = [ball(0.016, "brass", 6).moved(*body.at(*body.side(-0.66 + i * 0.11, 0.
 portholes = [round_lamp(0.05, "lamp").turned(z=90).moved(*body.at(*body.side(y, 0.55))) for y in (-0.3, 0, 0.3)]
 sides = joined(
     *(body.lip(y, R, 0.372, "brass") for y in (FRONT, REAR)),
-    *(well(y, R, 0.37, 0.42, 0.68) for y in (FRONT, REAR)),
+    *(body.well(over_wheel(y, R, 0.38), 0.42) for y in (FRONT, REAR)),
     *rivets,
     *portholes,
 )
 under = joined(
     box(1.3, 1.4, 0.05, "dark", 0.02, 1).moved(0, 0, 0.27),
     box(0.8, 2.9, 0.05, "dark", 0.02, 1).moved(0, 0, 0.31),
-    *(box(1.1, 0.03, 0.5, "lining", 0.01, 1).moved(0, y, 0.58) for y in (-0.76, 0.8)),
+    *(bulkhead(y, 1.1, 0.33, 0.83, 0.84, 0.7) for y in (-0.76, 0.8)),
 )
 collar = body.trim(well_of_cabin, 0.028, "brass", lift=0.004, sides=8)
 car.append(part("Body", piece("Shell", joined(shell, collar, sides.both(), under)), handle=(0.9, 0, 0.65)))

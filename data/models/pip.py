@@ -71,12 +71,12 @@ def strip(a, b, z=0.8, r=0.011):
 
 # The body: all that stays.
 shell = body.panel(outer, PAINT, [*sides, *map(right, sides), screen, back, bonnet, lid], lining="lining", depth=0.03)
-wells = joined(*(well(y, R, 0.385, 0.40, 0.70) for y in (FRONT, REAR))).both()
+wells = joined(*(body.well(over_wheel(y, R, 0.385), 0.40) for y in (FRONT, REAR))).both()
 under = joined(
     box(1.3, 1.2, 0.05, "dark", 0.02, 1).moved(0, 0, 0.26),
     box(0.8, 2.3, 0.05, "dark", 0.02, 1).moved(0, 0, 0.32),
     box(1.2, 0.03, 0.6, "lining", 0.01, 1).moved(0, -0.62, 0.6),
-    box(1.2, 0.03, 0.62, "lining", 0.01, 1).moved(0, 0.86, 0.58),
+    bulkhead(0.96, 1.2, 0.27, 0.89, 0.8, 0.7),
     box(0.8, 0.5, 0.04, "lining", 0.01, 1).moved(0, -1.0, 0.46),
 )
 arch_lips = joined(*(body.lip(y, R, 0.372, PAINT) for y in (FRONT, REAR)))
@@ -231,7 +231,7 @@ car.append(
         "Seats",
         piece("Left", chair.moved(0.29, -0.02, 0.28), (0.29, 0, 0.3)),
         piece("Right", chair.moved(-0.29, -0.02, 0.28), (-0.29, 0, 0.3)),
-        piece("Bench", seat(1.0, 0.42).moved(0, 0.62, 0.28), (0, 0.6, 0.3)),
+        piece("Bench", seat(0.78, 0.42).moved(0, 0.56, 0.28), (0, 0.6, 0.3)),
         handle=(0.29, 0, 0.8),
     )
 )

@@ -47,7 +47,7 @@ guard = (
 )
 sides = joined(
     cab.lip(FRONT, R, 0.457, PAINT),
-    well(FRONT, R, 0.455, 0.45, 0.82),
+    cab.well(over_wheel(FRONT, R, 0.465), 0.45),
     guard,
     box(0.2, 0.8, 0.04, "steel", 0.015, 1).moved(0.88, -0.33, 0.4),
 )

@@ -77,8 +77,14 @@ def fender(y):
     return shape if shape.normals[up][2] > 0 else from_faces(points, [f[::-1] for f in faces], "rubber", 40)
 
 
+def housing(y):
+    sides = [(0.51, 0.53), (0.47, 0.73), (0.27, 0.9)]
+    return tub.well([(y + a, z) for a, z in sides] + [(y - a, z) for a, z in sides[::-1]], 0.48)
+
+
 under = joined(
-    joined(*(well(y, R + 0.05, 0.45, 0.48, 0.785) for y in (FRONT, REAR))).both(),
+    housing(FRONT).both(),
+    housing(REAR).both(),
     box(1.4, 1.1, 0.05, "dark", 0.02, 1).moved(0, 0, 0.5),
     box(0.9, 3.1, 0.08, "dark", 0.02, 1).moved(0, 0, 0.5),
     box(1.5, 0.04, 0.5, "lining", 0.01, 1).moved(0, -0.52, 0.85),
@@ -295,7 +301,7 @@ car.append(
         "Seats",
         piece("Left", chair.moved(0.36, 0.1, 0.55), (0.36, 0.1, 0.55)),
         piece("Right", chair.moved(-0.36, 0.1, 0.55), (-0.36, 0.1, 0.55)),
-        piece("Bench", seat(1.1, 0.42).moved(0, 1.1, 0.6), (0, 1.1, 0.6)),
+        piece("Bench", seat(0.94, 0.42).moved(0, 1.1, 0.6), (0, 1.1, 0.6)),
         handle=(0.36, 0.1, 1.1),
     )
 )

@@ -85,7 +85,7 @@ shell = joined(
 line = [(s, border(s)) for s in STEPS if border(s) > 0.001 and body.at(s, 0.5)[1] < -1.49]
 trim = body.trim(line, 0.014, "chrome", False, 0.003)
 under = joined(
-    joined(*(well(y, R, 0.39, 0.42, x) for y, x in ((FRONT, 0.66), (REAR, 0.74)))).both(),
+    joined(*(body.well(over_wheel(y, R, 0.39), 0.42) for y in (FRONT, REAR))).both(),
     box(1.5, 1.5, 0.05, "dark", 0.02, 1).moved(0, 0, 0.36),
     box(0.82, 3.4, 0.06, "dark", 0.02, 1).moved(0, 0, 0.42),
 )
