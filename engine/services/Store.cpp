@@ -10,8 +10,8 @@ void Store::Initialize(std::string_view environment, std::vector<Product> catalo
     catalogue_ = std::move(catalogue);
     listener_ = listener;
     isInitializing_ = true;
-    After(kInitializeLimit, [this, number = ++initializations_] {
-        if (initializations_ == number) ReportInitialized(false);
+    After(kInitializeLimit, [this, number = ++limit_] {
+        if (limit_ == number) ReportInitialized(false);
     });
     StartInitializing(environment);
 }
@@ -22,6 +22,7 @@ void Store::Forget(StoreListener* listener) {
 
 void Store::ReportInitialized(bool success) {
     isInitialized_ |= success;
+    ++limit_;
     if (!isInitializing_ || !listener_) return;
     isInitializing_ = !success;  // an answer that comes after the time limit counts, too
     success ? listener_->OnInitialized() : listener_->OnInitializeFailed();

@@ -73,7 +73,7 @@ private:
     StoreListener* listener_ = nullptr;
     bool isInitialized_ = false;
     bool isInitializing_ = false;
-    int initializations_ = 0;
+    int limit_ = 0;   // number of the time limit in force; an answer ends it
     int buying_ = 0;  // number of the purchase that waits for its answer, 0 for none
     std::string buyingId_;
     int purchases_ = 0;

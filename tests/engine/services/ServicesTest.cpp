@@ -163,6 +163,19 @@ TEST_F(ServicesTest, AStoreThatIsAskedAgainHasItsFullTimeToAnswer) {
     EXPECT_EQ(buyer.log, "unreachable ready ") << "a late answer counts";
 }
 
+TEST_F(ServicesTest, AStoreThatSaysNoIsHeardOnce) {
+    struct ClosedStore : LocalStore {
+        using LocalStore::LocalStore;
+        void StartInitializing(std::string_view) override {
+            After(1, [this] { ReportInitialized(false); });
+        }
+    } store(Files(folder.path), [] { return 0; });
+    Buyer buyer;
+    store.Initialize("production", kProducts, &buyer);
+    for (int i = 0; i < 60; ++i) store.Update(1);
+    EXPECT_EQ(buyer.log, "unreachable ");
+}
+
 TEST_F(ServicesTest, TwoDevicesMeetInTheCloud) {
     Services other = Start("other device");
     std::string user, found;
