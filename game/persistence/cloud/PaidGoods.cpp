@@ -97,7 +97,8 @@ OwnedItemsDAO Gained(const OwnedItemsDAO& before, const OwnedItemsDAO& now) {
         const bool isNew = found == before.ownedItems.end();
         const OwnedItemDAO old = isNew ? OwnedItemDAO() : *found;
         OwnedItemDAO more{.name = item.name, .count = std::max<int64_t>(item.count - old.count, 0)};
-        more.totalDuration = std::max<int64_t>(TimeLeft(item) - TimeLeft(old), 0);
+        const bool isRenewed = item.purchaseTime != old.purchaseTime || item.totalDuration != old.totalDuration;
+        if (isRenewed) more.totalDuration = std::max<int64_t>(TimeLeft(item) - TimeLeft(old), 0);
         if (isNew || more.count || more.totalDuration) gain.ownedItems.push_back(more);
     }
     return gain;
