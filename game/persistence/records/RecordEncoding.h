@@ -93,12 +93,11 @@ struct FieldWriter {
     }
 };
 
-template <class T> bool ReadRecord(std::string_view bytes, T& record, int depthLeft = 100);
+template <class T> bool ReadRecord(std::string_view bytes, T& record);
 
 /// Reads a stored field, when it is shown the one of its number.
 struct FieldReader {
     const UnknownField& field;
-    int depthLeft;  // how many more levels may be nested in it
     bool isKnown = false;
     bool isValid = true;
 
@@ -112,7 +111,7 @@ struct FieldReader {
         if (HasBytes(number)) value = field.length_delimited();
     }
     template <IsRecord T> void operator()(int number, T& value) {
-        if (HasBytes(number)) isValid = ReadRecord(field.length_delimited(), value, depthLeft - 1);
+        if (HasBytes(number)) isValid = ReadRecord(field.length_delimited(), value);
     }
     template <IsRecord T> void operator()(int number, std::shared_ptr<T>& value) {
         if (HasBytes(number)) (*this)(number, *(value ? value : value = std::make_shared<T>()));
@@ -156,13 +155,12 @@ inline std::string Bytes(const UnknownFieldSet& fields) {
     return bytes;
 }
 
-template <class T> bool ReadRecord(std::string_view bytes, T& record, int depthLeft) {
+template <class T> bool ReadRecord(std::string_view bytes, T& record) {
     CodedInputStream in(reinterpret_cast<const uint8_t*>(bytes.data()), int(bytes.size()));
-    in.SetRecursionLimit(depthLeft);
     UnknownFieldSet fields, unknown;
     if (!fields.ParseFromCodedStream(&in)) return false;
     for (int i = 0; i < fields.field_count(); ++i) {
-        FieldReader read{fields.field(i), depthLeft};
+        FieldReader read{fields.field(i)};
         VisitFields(read, record);
         if (!read.isValid) return false;
         if (!read.isKnown) unknown.AddField(fields.field(i));
