@@ -18,6 +18,7 @@ CarConfirmPurchase::InitArguments DragOf(const CarModelSubpart& subpart, Vec3 ri
             .buttonHandlePosition = ring,
             .directionHandlePosition = from,
             .updateDirection = true,
+            .piece = &subpart.GetObject(),
             .useDistanceToFindIfInside = true,
             .useMinDistanceToConfirm = isDirect,
             .minDistance = isDirect ? nearest : 0};

@@ -1,5 +1,6 @@
 #include "game/garage/tools/CarConfirmPurchase.h"
 
+#include "engine/render/MeshRenderer.h"
 #include "game/garage/cars/CarScene.h"
 #include "game/garage/FirstTime.h"
 #include "game/garage/model/CarModel.h"
@@ -93,7 +94,27 @@ void CarConfirmPurchase::UpdatePositionAndDirection() {
         PlaceSource(way);
     else if (initArguments.updateDirection)
         PlaceSource(Direction({way.x >= 0 ? 1 : -1, way.y >= 0 ? 1 : -1, 0}) * distanceOfSourceFromTarget);
-    hangingPiece->SetLocalPosition(way - dragSourceRect->LocalPosition());
+    CoverPiece();
+}
+
+/// The handle reaches over all that is seen of the piece.
+void CarConfirmPurchase::CoverPiece() {
+    Vec2 low(1e9f), high(-1e9f);
+    if (initArguments.piece)
+        for (const auto& mesh : initArguments.piece->GetAllInChildren<MeshRenderer>())
+            for (int corner = 0; mesh->model && corner < 8; ++corner) {
+                const Vec3 end =
+                    glm::mix(mesh->model->Low(), mesh->model->High(), Vec3(corner & 1, corner >> 1 & 1, corner >> 2));
+                const Vec2 seen(
+                    initArguments.screen->TransformWorldCarPointToLocalUIPosition(mesh->GetObject().ToWorld(end)));
+                low = glm::min(low, seen);
+                high = glm::max(high, seen);
+            }
+    QzUtil::SetActive(hangingPiece, low.x < high.x);
+    if (low.x >= high.x) return;
+    const Vec3 handle = dragTarget->GetObject().LocalPosition() + dragSourceRect->LocalPosition();
+    hangingPiece->SetLocalPosition(Vec3((low + high) / 2.f, 0) - handle);
+    hangingPiece->SetSize(high - low);
 }
 
 void CarConfirmPurchase::PlaceSource(Vec3 fromTarget) {
@@ -148,6 +169,11 @@ void CarConfirmPurchase::OnDragEnd() {
     QzUtil::Show(arrowTransform);
     QzUtil::Hide(backgroundSelected);
     isDraging = false;
+}
+
+/// The piece goes back with its handle, unless it has reached its place.
+void CarConfirmPurchase::OnReturn() const {
+    if (GetObject().IsActiveSelf()) initArguments.CallOnDrag();
 }
 
 void CarConfirmPurchase::OnPurchaseConfirmed() {

@@ -23,7 +23,8 @@ public:
         bool updateDirection = false;             // if this is set,
         bool exactPosition = false;               // or right there
         engine::Ref<CarModelPart> carPart;
-        bool showBackground = false;  // a tap on it cancels
+        engine::Ref<engine::Object> piece;  // hangs on the car's side of the handle, and can be dragged as well
+        bool showBackground = false;        // a tap on it cancels
         std::function<void()> onCancel, onDrag;
         std::function<void(InitArguments)> onSuccess;
         bool useDistanceToFindIfInside = false;  // past the ring is in it as well
@@ -42,7 +43,7 @@ public:
     float distanceOfSourceFromTarget = 110;
     engine::Ref<engine::Object> backgroundClickArea;
     engine::Ref<CarDragButton> dragButton;
-    engine::Ref<engine::Object> hangingPiece;  // a part of the handle that lies over the piece itself
+    engine::Ref<engine::Object> hangingPiece;  // a part of the handle that lies over the piece itself, if there is one
     engine::Ref<CarDragTarget> dragTarget;
     engine::Ref<engine::Label> dragSourceItemNameText;  // its parent is a plate
     engine::Ref<engine::Image> itemImage;
@@ -61,6 +62,7 @@ public:
     void OnDragStart();
     void OnDrag();
     void OnDragEnd();
+    void OnReturn() const;
 
     /// 0 on the ring, 0.8 where the handle starts, 1 beyond. Points are in the world of the interface.
     float DistancePercent() const { return DistancePercent(dragButton->Position()); }
@@ -77,6 +79,7 @@ private:
     engine::Routine Appear(bool bDelay);
     void PlaceSource(engine::Vec3 fromTarget);
     void PlaceName(engine::Vec2 outwards);
+    void CoverPiece();
 
     InitArguments initArguments;
     bool isThere_ = false, isDraging = false;

@@ -67,10 +67,8 @@ void CarDragButton::OnDrag(const Touch& touch) {
     if (!dragging || !IsActive()) return;
     const Vec2 source(panel->dragSourceRect->LocalPosition()),
         finger = Interface::ToLocal(panel->dragTarget->GetObject(), touch.position);
-    Vec2 place = finger;
     // Who took the hanging piece itself brings the handle along from afar; both reach the ring together.
-    if (glm::distance(grasp_, source) > GetObject().Size().x)
-        place += (source - grasp_) * std::min(1.f, glm::length(finger) / glm::length(grasp_));
+    const Vec2 place = finger + (source - grasp_) * std::min(1.f, glm::length(finger) / glm::length(grasp_));
     GetObject().SetLocalPosition({place - source, 0});
     panel->OnDrag();
 }
@@ -80,6 +78,7 @@ void CarDragButton::OnDragEnd(const Touch& touch) {
     if (!touch.cancelled) panel->dragTarget->OnDrop(Interface::WindowPosition(GetObject()));
     panel->OnDragEnd();
     Init(panel);
+    panel->OnReturn();
 }
 
 void CarDragTarget::Init(const Ref<CarConfirmPurchase>& owner) { panel = owner; }
