@@ -421,11 +421,11 @@ def overalls():
 
 
 def bulbs():
-    """Lamps on a string below the ceiling, from wall to wall."""
+    """Lamps on a string from wall to wall, close to the ceiling: the camera looks at the car from right below them."""
     made = []
-    for y in (-3.4, 0.2, 3.6):
+    for y in (-3.4, 0.6, 3.6):
         path = [
-            (x, y, HIGH - 0.35 - 0.42 * math.cos(x / WIDE * math.pi * 1.5) ** 2 * 0.9)
+            (x, y, HIGH - 0.02 - 0.04 * math.cos(x / WIDE * math.pi * 1.5) ** 2)
             for x in [WIDE * (i / 14 - 1) for i in range(29)]
         ]
         made.append(tube(path, 0.012, "wood.deep", 5))
@@ -610,10 +610,10 @@ def props():
         at_front(ladder().moved(0, -0.3), 4.9),
         at_front(overalls(), 2.3, 2.0),
         at_front(drawers(1.3, 1.0, 0.7, "gold", 3).moved(0, -0.4), 3.5),
-        at_front(trophy().moved(-0.3, -0.4), 3.5, 1.0),
-        at_front(can("blue").moved(0.2, -0.4), 3.5, 1.0),
+        at_front(trophy().moved(-0.3, -0.17), 3.5, 1.0),
+        at_front(can("blue").moved(0.2, -0.15), 3.5, 1.0),
     ]
-    for i, (x, y, turn) in enumerate(((0.5, 0.55, 8), (-0.25, 0.6, -12), (0.15, 0.55, 4))):
+    for i, (x, y, turn) in enumerate(((0.5, 0.38, 8), (-0.25, 0.42, -12), (0.15, 0.38, 4))):
         made.append(
             at_front(
                 box(0.7, 0.6, 0.5, near("#c98f52", 0.1), 0.03, 1).turned(z=turn).moved(x, -y),

@@ -2,6 +2,7 @@
 
 #include "engine/render/MeshRenderer.h"
 #include "engine/ui/Interface.h"
+#include "game/garage/cars/CarLocation.h"
 #include "game/garage/model/CarModelSubpart.h"
 #include "game/garage/tools/CarConfirmPurchase.h"
 #include "game/garage/tools/CarSprayTool.h"
@@ -345,6 +346,21 @@ TEST_F(FittingTest, AFingerThatIsLiftedWhileAnotherScreenCoversTheCarHoldsItNoLo
     const Vec3 before = Garage().scene()->camera->cameraPosition();
     Drag({900, 900}, {1000, 900});
     EXPECT_GT(glm::distance(before, Garage().scene()->camera->cameraPosition()), 1);
+}
+
+TEST_F(FittingTest, NothingOfTheHallStandsOrHangsWhereTheCameraGoes) {
+    Buy(0, 0, "");
+    const CarCamera& camera = *Garage().scene()->camera;
+    const Vec3 low(camera.roomLow.x, 1.05f, camera.roomLow.z);  // from lower down nobody looks at a whole car
+    size_t corners = 0;
+    for (const auto& mesh : CarLocation::Instance()->GetObject().GetAllInChildren<MeshRenderer>())
+        for (const Vertex& vertex : mesh->model->Geometry().vertices) {
+            const Vec3 place = mesh->GetObject().ToWorld(vertex.position);
+            ASSERT_FALSE(glm::all(glm::greaterThan(place, low)) && glm::all(glm::lessThan(place, camera.roomHigh)))
+                << place.x << ", " << place.y << ", " << place.z;
+            ++corners;
+        }
+    EXPECT_GT(corners, 1000u);
 }
 
 TEST_F(FittingTest, TheViewTurnsZoomsAndTravelsBetweenPoses) {
