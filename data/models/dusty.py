@@ -227,6 +227,8 @@ car.append(
         handle=(0.75, 1.5, 1.2),
     )
 )
+for each in car[-1].children:
+    each.shades = False  # it touches the cab and the wings: without it, dark blots would stay on their paint
 gate = joined(
     box(1.42, 0.05, 0.42, PAINT, 0.02, 2).moved(0, 2.23, 0.89),
     *(box(1.2, 0.02, 0.05, PAINT, 0.01, 2).moved(0, 2.26, 0.78 + i * 0.11) for i in range(3)),
