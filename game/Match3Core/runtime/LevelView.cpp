@@ -56,11 +56,16 @@ void LevelView::LateUpdate() {
     if (!logic_) return;
     for (size_t i = 0; i < boards_.size(); ++i) {
         const Board& board = *boards_[i]->GetBoard();
-        const engine::Vec2 inRow(Match3Logic::betweenBoards * float(i), 0);
-        boards_[i]->GetObject().SetLocalPosition(Vec3(logic_->BoardParent + inRow + board.place, 0) + board.shake);
+        const engine::Vec2 inRow = logic_->BoardParent + engine::Vec2(Match3Logic::betweenBoards * float(i), 0);
+        boards_[i]->GetObject().SetLocalPosition(Vec3(inRow * spread_ + board.place, 0) + board.shake);
         boards_[i]->Follow();
         boards_[i]->GetObject().Get<JuiceBoardRenderer>()->Render();
     }
+}
+
+void LevelView::SetSeenWidth(float width) {
+    constexpr float halfBoard = 4.5f;  // the widest, with its frame
+    spread_ = std::max(1.f, (width / 2 + halfBoard) / Match3Logic::betweenBoards);
 }
 
 void LevelView::FadeOut() {

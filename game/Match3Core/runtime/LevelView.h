@@ -28,6 +28,9 @@ public:
         if (logic_) logic_->Forget();
     }
 
+    /// How much of the world the window shows sideways: boards that are not in play wait outside.
+    void SetSeenWidth(float width);
+
     /// All that is below it fades away, within 0.3 s; also while it is paused.
     void FadeOut();
 
@@ -44,6 +47,7 @@ private:
 
     engine::Ref<Match3Logic> logic_;
     std::vector<engine::Ref<BoardView>> boards_;
+    float spread_ = 1;  // of the row of boards
     HeldPages pages_;
     engine::Ref<engine::RunningRoutine> sending_;
 };

@@ -79,6 +79,7 @@ void LevelScreen::Update() {
     const engine::Vec2 picture = ground->Get<engine::SpriteRenderer>()->LocalBounds().size;
     const float height = 2 * Match3Entry::MainCamera()->size, width = height * float(window.Width()) / window.Height();
     ground->SetLocalScale(1.02f * std::max(height / picture.y, width / picture.x));
+    view->SetSeenWidth(width);
 }
 
 bool LevelScreen::TakeBackKey() {

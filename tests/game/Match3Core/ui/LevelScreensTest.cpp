@@ -91,6 +91,13 @@ TEST_F(LevelScreens, TheChosenBoosterAndTheGroundFollowTheWindow) {
     }
 }
 
+TEST_F(LevelScreens, TheNextBoardWaitsOutsideOfAVeryWideWindow) {
+    ASSERT_TRUE(Enter(60));
+    engine::Graphics::Current().Resize(2600, 1080);
+    game->Run(0.3f);
+    EXPECT_GT(Match3Entry::MainCamera()->ToScreen(FindObject("Board1/bg_0_0")->Position()).x, 2650);
+}
+
 TEST_F(LevelScreens, ABoosterThatCouldDoNothingWaitsForABetterTarget) {
     ASSERT_TRUE(Enter(99));
     const int64_t owned = 3;
