@@ -201,6 +201,20 @@ TEST_P(StoreScreens, AGiftBoxPaysOnceAndThriceForAVideo) {
     EXPECT_TRUE(Shows("GiftBoxScreen"));
 }
 
+TEST_P(StoreScreens, ADoubleClickOpensAGiftBoxAndLeavesItsGiftsToSee) {
+    const GiftsDefinition gifts{{Gift::CreateCoins(100)}};
+    NavigationManager::instance()->GetObject<GiftBoxScreen>()->Show({.giftsDefinition = gifts});
+    game->Run(2);
+    for (int press = 0; press < 2; ++press) {
+        Input::Drag({960, 540}, {960, 540}, 0.05f);
+        game->Run(0.15f);
+    }
+    game->Run(1);
+    EXPECT_TRUE(Shows("OpenContainer/Row/GiftItem"));
+    Gain("WaitForTap");
+    EXPECT_FALSE(Shows("GiftBoxScreen"));
+}
+
 TEST_P(StoreScreens, AGiftBoxWithoutAListHasAPictureForEveryKindOfGift) {
     const auto screen = NavigationManager::instance()->GetObject<GiftBoxScreen>();
     screen->Show({});
