@@ -215,6 +215,16 @@ TEST_P(StoreScreens, ADoubleClickOpensAGiftBoxAndLeavesItsGiftsToSee) {
     EXPECT_FALSE(Shows("GiftBoxScreen"));
 }
 
+TEST_P(StoreScreens, ADoubleClickThatBringsRewardsLeavesThemToSee) {
+    ASSERT_TRUE(GameModule::UI->OpenSample("RewardPopup"));
+    game->Run(0.1f);
+    for (const bool isStillOpen : {true, false}) {
+        Input::Drag({960, 540}, {960, 540}, 0.05f);
+        game->Run(1);
+        EXPECT_EQ(GameModule::UI->IsOpen(UIType::RewardPopup), isStillOpen);
+    }
+}
+
 TEST_P(StoreScreens, AGiftBoxWithoutAListHasAPictureForEveryKindOfGift) {
     const auto screen = NavigationManager::instance()->GetObject<GiftBoxScreen>();
     screen->Show({});
