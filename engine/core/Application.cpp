@@ -5,6 +5,7 @@
 
 #include <chrono>
 #include <csignal>
+#include <ctime>
 #include <filesystem>
 #include <thread>
 
@@ -104,6 +105,7 @@ Application::~Application() {
 void Application::Step(float seconds) {
     isInFrame_ = true;
     time.Advance(seconds);
+    tzset();  // or the calendar stays in the time zone that the device was in when the game began
     input();
     services->Update(time.realDelta);
     while (time.fixedRest >= Time::fixedDelta) {
