@@ -2,6 +2,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/ui/LayoutGroup.h"
+#include "engine/ui/ScrollView.h"
 #include "game/framework/core/GameModule.h"
 #include "game/persistence/economy/RewardManager.h"
 
@@ -43,6 +44,14 @@ void TipBubble::Show(const std::vector<Reward>& rewards, Vec3 position, float cl
 void TipBubble::Close() {
     SetActive(false);
     Clear();
+}
+
+/// The mouse wheel scrolls without a touch.
+void TipBubble::Awake() {
+    for (const auto& list : GetObject().Parent()->GetAllInChildren<ScrollView>())
+        list->onScroll.Add(this, [this](Vec2) {
+            if (IsActive()) Close();
+        });
 }
 
 void TipBubble::Update() {

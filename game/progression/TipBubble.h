@@ -3,8 +3,8 @@
 #include "game/persistence/economy/RewardItemView.h"
 #include "game/shared/ComponentPool.h"
 
-/// Tells what a reward holds, beside the thing that was tapped, until the next touch: so also until a list is scrolled.
-/// One on a panel is enough.
+/// Tells what a reward holds, beside the thing that was tapped, until the next touch or until a list is scrolled. One
+/// on a panel is enough.
 class TipBubble : public engine::Component {
     FIELDS(TipBubble, engine::Component, cell, rewardParent)
 public:
@@ -19,6 +19,7 @@ public:
     void Show(const std::vector<Reward>& rewards, const engine::Object& beside);
     void Close();
 
+    void Awake() override;
     void Update() override;
 
 private:
