@@ -50,11 +50,8 @@ void Board::Reset() {
 /// Views may know them for a little longer.
 void Board::DestroyPieces() {
     for (Cell& cell : cells_)
-        for (const Ref<Element>& piece : {cell.bottomElement, cell.element, cell.topElement, cell.lastElement}) {
-            if (!piece) continue;
-            piece->Destroy();
-            piece->elementFlags.clear();  // they know their piece in turn
-        }
+        for (const Ref<Element>& piece : {cell.bottomElement, cell.element, cell.topElement, cell.lastElement})
+            if (piece) piece->Destroy();
 }
 
 Cell* Board::GetCell(IntVector2 at) {
