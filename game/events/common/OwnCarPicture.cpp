@@ -3,10 +3,15 @@
 
 using namespace engine;
 
-/// Shows the car that the player restores, which is the one that drives in duel and chase.
+/// Shows the car of the player's that drives in duel and chase.
 class OwnCarPicture : public Component {
-    FIELDS(OwnCarPicture, Component)
+    FIELDS(OwnCarPicture, Component, isAfterGarage)
 public:
-    void OnEnable() override { Get<Image>()->sprite = CarsDB::instance()->Active()->cardSprite; }
+    bool isAfterGarage = false;  // an old car that is only looked at stays there
+
+    void OnEnable() override {
+        CarsDB& cars = *CarsDB::instance();
+        Get<Image>()->sprite = (isAfterGarage ? cars.InWork() : cars.Active())->cardSprite;
+    }
 };
 REGISTER(OwnCarPicture)

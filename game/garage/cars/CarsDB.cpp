@@ -79,6 +79,11 @@ CarsDB::Car* CarsDB::FixingCar() {
     return car == carsList.end() ? nullptr : &*car;
 }
 
+CarsDB::Car* CarsDB::InWork() {
+    Car* fixing = Active()->isPassed() ? FixingCar() : nullptr;
+    return fixing ? fixing : Active();
+}
+
 CarsDB::Car* CarsDB::GetRandomCar() { return &carsList.at(size_t(Random::Play().Range(0, int(carsList.size())))); }
 
 bool CarsDB::UnlockedCar(std::string_view carName) const {

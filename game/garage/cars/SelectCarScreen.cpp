@@ -60,7 +60,7 @@ void SelectCarButton::ResetButton() {
 
 void GetCurrentCar::ShowTargetCarPanel(const CarsDB::Car* targetCar) {
     CarsDB& cars = *CarsDB::instance();
-    if (!targetCar) targetCar = cars.Active()->isPassed() && cars.FixingCar() ? cars.FixingCar() : cars.Active();
+    if (!targetCar) targetCar = cars.InWork();
     const int index = cars.IndexOf(targetCar);
     content->Children().at(size_t(index))->Get<SelectCarButton>()->ChangePanel();
     ArrangeNow(content);
