@@ -3,15 +3,20 @@
 
 using namespace engine;
 
-/// Shows the car of the player's that drives in duel and chase.
+/// Shows the car of the player's that drives in duel and chase, against another one.
 class OwnCarPicture : public Component {
-    FIELDS(OwnCarPicture, Component, isAfterGarage)
+    FIELDS(OwnCarPicture, Component, player, enemy, isAfterGarage)
 public:
+    Ref<Image> player, enemy;    // the enemy may be missing
     bool isAfterGarage = false;  // an old car that is only looked at stays there
 
     void OnEnable() override {
         CarsDB& cars = *CarsDB::instance();
-        Get<Image>()->sprite = (isAfterGarage ? cars.InWork() : cars.Active())->cardSprite;
+        const CarsDB::Car* own = isAfterGarage ? cars.InWork() : cars.Active();
+        player->sprite = own->cardSprite;
+        if (!enemy || !(enemy->sprite == own->cardSprite)) return;
+        const CarsDB::Car* next = cars.NextCar(own);
+        enemy->sprite = next ? next->cardSprite : cars.carsList.front().cardSprite;
     }
 };
 REGISTER(OwnCarPicture)
