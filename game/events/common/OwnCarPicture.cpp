@@ -14,9 +14,7 @@ public:
         CarsDB& cars = *CarsDB::instance();
         const CarsDB::Car* own = isAfterGarage ? cars.InWork() : cars.Active();
         player->sprite = own->cardSprite;
-        if (!enemy || !(enemy->sprite == own->cardSprite)) return;
-        const CarsDB::Car* next = cars.NextCar(own);
-        enemy->sprite = next ? next->cardSprite : cars.carsList.front().cardSprite;
+        if (enemy && enemy->sprite == own->cardSprite) enemy->sprite = cars.OtherCar(own)->cardSprite;
     }
 };
 REGISTER(OwnCarPicture)

@@ -9,9 +9,11 @@ using namespace engine;
 REGISTER(CharacterInfoUI)
 
 void CharacterInfoUI::Init() {
-    const CarsDB::Car& shown = isEnemy ? *CarsDB::instance()->GetRandomCar() : *CarsDB::instance()->Active();
-    characterImage->sprite = shown.smallCharacterSprite;
-    characterName->SetKey(std::string(NameOf(shown.character)));
+    CarsDB& cars = *CarsDB::instance();
+    const CarsDB::Car* shown = isEnemy ? cars.GetRandomCar() : cars.Active();
+    if (isEnemy && shown == cars.Active()) shown = cars.OtherCar(shown);  // nobody fights himself
+    characterImage->sprite = shown->smallCharacterSprite;
+    characterName->SetKey(std::string(NameOf(shown->character)));
 
     const SeasonLevelGameManager& duel = *SeasonLevelGameManager::Instance();
     SeasonCarCtrl& car = isEnemy ? static_cast<SeasonCarCtrl&>(*duel.enemyCarCtrl) : *duel.playerCarCtrl;

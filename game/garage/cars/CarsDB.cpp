@@ -74,6 +74,11 @@ CarsDB::Car* CarsDB::NextCar(const Car* car) {
     return next < carsList.size() ? &carsList[next] : nullptr;
 }
 
+CarsDB::Car* CarsDB::OtherCar(const Car* car) {
+    Car* next = NextCar(car);
+    return next ? next : &carsList.front();
+}
+
 CarsDB::Car* CarsDB::FixingCar() {
     const auto car = std::ranges::find_if_not(carsList, &Car::isPassed);
     return car == carsList.end() ? nullptr : &*car;
