@@ -25,9 +25,14 @@ void Divide(const Axis& axis, std::vector<Stretch>& out) {
     if (axis.low > 0) out.push_back({axis.position, start, axis.uvFrom, uvStart, false});
     // A tiny tile on a large field would drown the frame in triangles; beyond this many it is stretched.
     const bool tiled = axis.tile > 0 && (end - start) / axis.tile <= 256;
+    // Squeezed to a line, a middle would be drawn from the picture's small blurred copy, and stick out at the sides.
+    const float room = end - start, cut = room < 4 ? std::max(0.f, axis.size - borders - room) / 2 : 0;
     for (float at = start; at < end - 1e-4f;) {
         const float next = tiled ? std::min(at + axis.tile, end) : end;
-        out.push_back({at, next, uvStart, tiled ? uvStart + (uvEnd - uvStart) * (next - at) / axis.tile : uvEnd, true});
+        if (tiled)
+            out.push_back({at, next, uvStart, uvStart + (uvEnd - uvStart) * (next - at) / axis.tile, true});
+        else
+            out.push_back({at, next, uv(axis.low + cut), uv(axis.size - axis.high - cut), true});
         at = next;
     }
     if (axis.high > 0) out.push_back({end, axis.position + axis.length, uvEnd, axis.uvTo, false});

@@ -78,6 +78,14 @@ TEST(SpriteShapes, BordersShrinkWhenThereIsNoRoom) {
     EXPECT_FLOAT_EQ(Area(mesh), 0);
 }
 
+TEST(SpriteShapes, AMiddleThatIsOnlyALineIsNotSqueezed) {
+    Mesh mesh;
+    AddSliced(mesh, Framed, {{0, 0}, {22, 100}});
+    const auto from = UvAt(mesh, {10.01f, 50}), to = UvAt(mesh, {11.99f, 50});
+    ASSERT_TRUE(from && to);
+    EXPECT_NEAR((to->x - from->x) * 100, 2, 0.1f);
+}
+
 TEST(SpriteShapes, TilesRepeatAndEndCut) {
     Mesh mesh;
     AddTiled(mesh, Plain, {{0, 0}, {100, 40}});
