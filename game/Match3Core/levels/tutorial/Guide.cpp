@@ -152,7 +152,8 @@ void Guide::OnDestroy() {
 /// Notes go by themselves or at a press.
 void Guide::Update() {
     if (!shown_ || !IsNote(*shown_) || UpdateManager::Instance().isPause()) return;
-    if (noteTime_ <= noteFor && !engine::Input::IsPressed()) {
+    // The second press of a double click leaves the note that the first one brought.
+    if (noteTime_ <= noteFor && !(noteTime_ > 0.3f && engine::Input::IsPressed())) {
         noteTime_ += engine::Time::Delta();
         return;
     }

@@ -53,6 +53,23 @@ TEST_P(EveryScript, RunsThroughWhenItsMovesAreMade) {
 }
 INSTANTIATE_TEST_SUITE_P(Guide, EveryScript, testing::Values(1, 2, 3, 4, 5, 8, 25, 32));
 
+TEST_F(GuideTest, ADoubleClickEndsOnlyOneNote) {
+    ASSERT_TRUE(Enter(1, true));
+    for (int swap = 0; swap < 2; ++swap) {
+        ASSERT_TRUE(WaitFor(true));
+        Follow(*Teacher().Shown());
+    }
+    ASSERT_TRUE(WaitFor(true));
+    game->Run(1);
+    ASSERT_EQ(Teacher().Shown()->lesson, Lesson::Goals);
+    for (int press = 0; press < 2; ++press) {
+        engine::Input::Drag({300, 300}, {300, 300}, 0.05f);
+        game->Run(0.15f);
+    }
+    ASSERT_TRUE(Teacher().Shown());
+    EXPECT_EQ(Teacher().Shown()->lesson, Lesson::Moves);
+}
+
 TEST_F(GuideTest, ClosedCellsDoNotAnswerAndWhatCannotBeDoneAnyMoreIsPassedOver) {
     ASSERT_TRUE(Enter(2, true));
     Swap({3, 2}, {4, 2});
