@@ -11,6 +11,7 @@
 #include "game/framework/language/LocalizationManager.h"
 #include "game/framework/log/LogManager.h"
 #include "game/framework/pool/ObjectPoolManager.h"
+#include "game/framework/reddot/RedDotItem.h"
 #include "game/framework/reddot/RedDotManager.h"
 #include "game/framework/scene/SceneLoader.h"
 #include "game/framework/ui/common/UseTicketPanel.h"
@@ -132,6 +133,18 @@ TEST_F(RedDotTest, InnerDotsCountWhatWaitsBelowThem) {
     dots.Set("Root/Nothing", 5);
     EXPECT_EQ(dots.GetRedDotCount("Root/Shop"), 2);
     EXPECT_EQ(problems.size(), 2u);
+}
+
+TEST_F(RedDotTest, ADotPulsesAlsoWhileItIsToldOfInEveryFrame) {
+    const auto dot = NewObject("Button")->Add<RedDotItem>();
+    dot->m_DotObj = NewObject("Dot", &dot->GetObject());
+    float largest = 0;
+    for (int frame = 0; frame < 60; ++frame) {
+        dot->SetDotState(true);
+        app.Step();
+        largest = std::max(largest, dot->m_DotObj->LocalScale().x);
+    }
+    EXPECT_GT(largest, 1.05f);
 }
 
 TEST(LogManager, BracesAreWrittenAsTheyStand) {
