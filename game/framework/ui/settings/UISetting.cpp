@@ -55,7 +55,6 @@ void UISetting::OnOpen() {
 void UISetting::ResetPanel() {
     QzUtil::Show(settings);
     QzUtil::Hide(follow);
-    if (restorePurchasesBtn) restorePurchasesBtn->interactable = true;
 }
 
 void UISetting::Switch(SettingType type, bool isOff) {
