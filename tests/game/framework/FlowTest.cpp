@@ -202,6 +202,19 @@ TEST_F(FlowTest, IncompleteDataIsNoReadyData) {
     EXPECT_TRUE(Reaches<ProcedureMain>());
 }
 
+TEST_F(FlowTest, TwoThingsThatAreMissingAreBothTriedAgain) {
+    device.network = Network::None;
+    remote.answers = false;
+    Boot();
+    ASSERT_TRUE(app.RunUntil([] { return bool(GameModule::Resource); }));
+    GameModule::Resource->needed.push_back("no/such.file");
+    app.Run(5);
+    GameModule::Resource->needed.pop_back();
+    device.network = Network::Carrier;
+    SplashScreen::Instance()->noNetworkPopup->Hide();
+    EXPECT_TRUE(Reaches<ProcedureMain>());
+}
+
 TEST_F(FlowTest, AnUpdateIsOfferedOrInsistedOnAndBadRemoteValuesHoldNothingUp) {
     remote.values = {{"ADD_MOVES", "many"}, {"LIVES_COUNTDOWN", "12"}, {"FORCE_UPDATE", "1"}};
     Boot();

@@ -84,7 +84,7 @@ void SplashScreen::AskToRetry(const std::string& textKey, std::function<void()> 
 }
 
 void NoNetworkPopup::Ask(const std::string& textKey, std::function<void()> retry) {
-    retry_ = std::move(retry);
+    retries_.push_back(std::move(retry));
     if (message) message->SetKey(textKey);
     SetActive(true);
 }
@@ -97,9 +97,8 @@ void NoNetworkPopup::OnEnable() { AnimationUtility::PopupInWithScale(rect); }
 
 void NoNetworkPopup::Hide() {
     SetActive(false);
-    if (!retry_) return;
-    Tasks::Run([retry = std::exchange(retry_, nullptr)]() -> Routine {
+    Tasks::Run([retries = std::exchange(retries_, {})]() -> Routine {
         co_await RealSeconds(1);
-        retry();
+        for (const auto& retry : retries) retry();
     });
 }

@@ -7,7 +7,7 @@
 class NoNetworkPopup : public engine::Component {
     FIELDS(NoNetworkPopup, engine::Component, rect, message, closeBtn, retryBtn)
 
-    /// `retry` runs a second after the player pressed a button.
+    /// `retry` runs a second after the player pressed a button, together with those that wait for the same press.
     void Ask(const std::string& textKey, std::function<void()> retry);
     void Hide();
 
@@ -19,7 +19,7 @@ class NoNetworkPopup : public engine::Component {
     void OnEnable() override;
 
 private:
-    std::function<void()> retry_;
+    std::vector<std::function<void()>> retries_;
 };
 
 /// What the player sees while the game starts: a bar that fills, by itself and by what the procedures report.
