@@ -84,7 +84,9 @@ void ShopManager::RefreshIAA() {
 }
 
 void ShopManager::OnUpdate(float, float) {
-    if (today_ && today_ != Clock::Today()) RefreshIAA();
+    if (!today_ || today_ == Clock::Today()) return;
+    RefreshIAA();
+    CheckRedDots();
 }
 
 int ShopManager::NextCoins() const {
