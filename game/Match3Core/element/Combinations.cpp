@@ -115,6 +115,12 @@ constexpr Handler _comboMap[5][5] = {
      HandleDoubleColorBomb},
 };
 
+/// Each goes off as if it were alone; only the partner of a colour bomb does so later, with those of its colour.
+void Report(const Ref<Element>& piece, const Ref<Element>& partner) {
+    if (partner->type != ElementType::ColorBomb || piece->type == ElementType::ColorBomb)
+        MessageDispatcher::SendMessage(MessageDispatcherType::BombTrigger, {piece->type, 1});
+}
+
 }  // namespace
 
 void DealElementTool::CombineExplode(Board& board, const Ref<Element>& elem1, const Ref<Element>& elem2,
@@ -126,6 +132,8 @@ void DealElementTool::CombineExplode(Board& board, const Ref<Element>& elem1, co
     }
     if (!elem1->IsBomb() || !elem2->IsBomb())
         return engine::Log::Info("No defined interaction for these element types.");
+    Report(elem1, elem2);
+    Report(elem2, elem1);
     _comboMap[elem1->type - ElementType::FlyBomb][elem2->type - ElementType::FlyBomb](
         {board, elem1, elem2, grassFlag, board.At(elem1->row, elem1->col), board.At(elem2->row, elem2->col)});
 }

@@ -16,8 +16,9 @@ void Match3QuestAdapter::Awake() {
     const engine::Ref<Match3Entry> entry = Get<Match3Entry>();
     entry->OnGameStart.Add(this, [this] { collectedElements.clear(); });
     entry->OnGameEnd.Add(this, &Match3QuestAdapter::OnGameEnd);
-    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::MatchTrigger, this,
-                                              &Match3QuestAdapter::OnQuestCollect);
+    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::MatchTrigger, this, [this](MatchRemoveInfo gone) {
+        if (gone.matchType < ElementType::FlyBomb) OnQuestCollect(gone);  // special pieces count when they go off
+    });
     MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::BombTrigger, this,
                                               &Match3QuestAdapter::OnQuestCollect);
 }

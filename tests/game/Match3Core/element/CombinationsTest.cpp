@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/Random.h"
+#include "game/Match3Core/ui/Match3Entry.h"
+#include "game/Match3Core/ui/Match3QuestAdapter.h"
 #include "tests/game/Match3Core/runtime/BoardUnderTest.h"
 
 namespace Match3Core {
@@ -141,6 +143,35 @@ TEST(Combinations, EveryPairHasItsEffect) {
             ++pairs;
         }
     EXPECT_EQ(pairs, 25u);
+}
+
+TEST(Combinations, EachSpecialPieceCountsOnceForQuestsHoweverItGoesOff) {
+    const std::pair<const char*, std::map<int, int>> cases[] = {
+        {"- x", {{ElementType::HorizontalBomb, 1}}},
+        {"- |", {{ElementType::HorizontalBomb, 1}, {ElementType::VerticalBomb, 1}}},
+        {"F A", {{ElementType::FlyBomb, 1}, {ElementType::AreaBomb, 1}}},
+        {"C C", {{ElementType::ColorBomb, 2}}},
+        {"C A", {{ElementType::AreaBomb, 3}, {ElementType::ColorBomb, 1}}},  // the red pieces turn into area bombs
+    };
+    for (const auto& [pair, expected] : cases)
+        for (const bool madeByMatch : {true, false}) {
+            engine::Application app;
+            const auto quests = engine::NewObject("Entry")->Add<Match3Entry>()->Get<Match3QuestAdapter>();
+            BoardUnderTest board(fmt::format("r x x x x x r \n x x {} x x x", pair));
+            for (Cell& cell : board.board().Cells()) {
+                cell.CanDoDrop = false;
+                if (cell.element->IsBomb() && madeByMatch) cell.element->color = -1;
+            }
+            board.logic->isFinish = true;
+            if (board.At(3, 0).element->IsBomb())
+                board.Swap(2, 0, Direction::Right);
+            else
+                board.At(2, 0).element->ProcessDoubleClick();
+            board.Run(12);
+            std::map<int, int> counted = quests->Collected();
+            std::erase_if(counted, [](const auto& kind) { return kind.first < ElementType::FlyBomb; });
+            EXPECT_EQ(counted, expected) << pair << (madeByMatch ? ", made by matches" : ", given by the level");
+        }
 }
 
 }  // namespace Match3Core
