@@ -54,8 +54,14 @@ private:
     void End(Hold hold, const Touch& touch);
     void Scroll(Vec2 notches) const;
     Ref<Object> Under(Vec2 position, bool* onInterface = nullptr) const;
+    bool IsForLastTapped(const Touch& touch) const;
 
     std::vector<Hold> holds_;
+    struct {
+        Ref<Object> handler;
+        Vec2 place{0};
+        double at = -1;  // real time
+    } lastTap_;
 };
 
 }  // namespace engine

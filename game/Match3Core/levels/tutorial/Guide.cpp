@@ -153,7 +153,7 @@ void Guide::OnDestroy() {
 void Guide::Update() {
     if (!shown_ || !IsNote(*shown_) || UpdateManager::Instance().isPause()) return;
     // The second press of a double click leaves the note that the first one brought.
-    if (noteTime_ <= noteFor && !(noteTime_ > 0.3f && engine::Input::IsPressed())) {
+    if (noteTime_ <= noteFor && !(noteTime_ > 0.5f && engine::Input::IsPressed())) {
         noteTime_ += engine::Time::Delta();
         return;
     }

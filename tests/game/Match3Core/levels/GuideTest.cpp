@@ -64,7 +64,7 @@ TEST_F(GuideTest, ADoubleClickEndsOnlyOneNote) {
     ASSERT_EQ(Teacher().Shown()->lesson, Lesson::Goals);
     for (int press = 0; press < 2; ++press) {
         engine::Input::Drag({300, 300}, {300, 300}, 0.05f);
-        game->Run(0.15f);
+        game->Run(0.4f);
     }
     ASSERT_TRUE(Teacher().Shown());
     EXPECT_EQ(Teacher().Shown()->lesson, Lesson::Moves);
