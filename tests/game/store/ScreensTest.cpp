@@ -225,6 +225,25 @@ TEST_P(StoreScreens, ADoubleClickThatBringsRewardsLeavesThemToSee) {
     }
 }
 
+TEST_P(StoreScreens, TheBackKeyOpensABoxAndGoesOn) {
+    const auto press = [&] {
+        Input::Key("back");
+        game->Run(4);
+    };
+    ASSERT_TRUE(GameModule::UI->OpenSample("RewardBoxPopup"));
+    NavigationManager::instance()->GetObject<GiftBoxScreen>()->Show(
+        {.giftsDefinition = GiftsDefinition{{Gift::CreateCoins(100)}}});
+    game->Run(2);
+    press();
+    EXPECT_TRUE(Shows("RewardBoxPopup"));
+    press();
+    EXPECT_FALSE(Shows("RewardBoxPopup"));
+    press();
+    EXPECT_TRUE(Shows("OpenContainer/Row/GiftItem"));
+    press();
+    EXPECT_FALSE(Shows("GiftBoxScreen"));
+}
+
 TEST_P(StoreScreens, AGiftBoxWithoutAListHasAPictureForEveryKindOfGift) {
     const auto screen = NavigationManager::instance()->GetObject<GiftBoxScreen>();
     screen->Show({});
@@ -255,8 +274,9 @@ TEST_P(StoreScreens, TheWheelsButtonCanLookAfterTheDotsOfTheFreeGifts) {
 
 TEST_P(StoreScreens, SamplesOpenAndGoByTheBackKey) {
     using enum UIType;
-    for (const UIType panel : {ShopPanel, IAPFailPopup, BehaviourPackPanel, BehaviourRollShowPanel, BattlePassPanel,
-                               WeeklyBonusPanel, WeekActiveOpenPopup, LeaderboardPanel, MailPanel}) {
+    for (const UIType panel :
+         {ShopPanel, IAPFailPopup, BehaviourPackPanel, BehaviourRollShowPanel, BattlePassPanel, WeeklyBonusPanel,
+          WeekActiveOpenPopup, LeaderboardPanel, MailPanel, GetRewardsPopupPanel}) {
         ASSERT_TRUE(GameModule::UI->OpenSample(NameOf(panel)));
         game->Run(panel == BattlePassPanel ? 12 : 1, 0.1f);  // its keys open tiers first
         EXPECT_TRUE(GameModule::UI->IsOpen(panel)) << NameOf(panel);
