@@ -49,17 +49,22 @@ class JuiceBehaviour : public LayeredBehaviour {
         ++Match3Logic::Instance()->currentJuiceNum;
         TargetTool::AddToTarget(ElementType::Juice);
         element->hidden = true;  // all juice is drawn as one, by the JuiceBoardRenderer
+        Ref<Element>& floor = element->GetCurrentCell()->bottomElement;
+        if (floor && floor->type >= ElementType::TransporterJiao && floor->type <= ElementType::CatBian)
+            track_ = std::exchange(floor, {});
     }
     void Trigger(MatchState&) override {
         if (!Process({.delay = 0.3f, .wholeBlocks = false})) return;
         --Match3Logic::Instance()->currentJuiceNum;
         Match3Logic::Instance()->isDestroyJuice = true;
-        element->GetCurrentCell()->bottomElement = nullptr;
+        element->GetCurrentCell()->bottomElement = std::exchange(track_, {});
     }
     void Gone() override {
         LayeredBehaviour::Gone();
         ProcessTool::GetIceCollectNum(*element->board);
     }
+
+    Ref<Element> track_;  // the lake or belt that it has flowed over, which stays
 };
 BEHAVIOUR(JuiceBehaviour)
 
