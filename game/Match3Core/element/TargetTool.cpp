@@ -75,6 +75,7 @@ void AddToTarget(int flag, int count) {
     const int goal = MatchTypeTool::ElementTypeToTargetIndex(flag);
     const auto found = targetDic->find(goal);
     if (found == targetDic->end()) return;
+    if (Match3Logic::Instance()->isFinish) return;  // the level is won: what still spills opens no goal again
     found->second += count;
     GoalDisplay::Instance().UpdateTargetNum(goal);
 }

@@ -76,6 +76,17 @@ TEST_F(Goals, WhatCountsForAGoalThatIsDoneTakesNobodysBoard) {
     EXPECT_FALSE(board.logic->isFinish);
 }
 
+TEST_F(Goals, WhatSpillsWithTheLastOneOpensNoGoalAgain) {
+    BoardUnderTest board("4001 161 b\np y g", Wants<Goal::Juice, 1>);
+    for (int col : {0, 1})
+        DealElementTool::RemoveElement(board.board(),
+                                       {.cell = &board.At(col, 1), .dealType = ElementDealType::AreaBomb});
+    board.Run(1);
+    EXPECT_TRUE(board.At(1, 0).HaveJuice());
+    EXPECT_TRUE(board.logic->isFinishing);
+    EXPECT_EQ((*TargetTool::targetDic)[int(Goal::Juice)], 0);
+}
+
 TEST_F(Goals, GrassHasToCoverTheWholeBoard) {
     BoardUnderTest board(R"(b p y b
                             r r c r
