@@ -7,7 +7,6 @@
 #include "game/Match3Core/runtime/MessageDispatcher.h"
 #include "game/Match3Core/ui/BoosterOffers.h"
 #include "game/Match3Core/ui/LockHint.h"
-#include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/persistence/economy/PlayerInventory.h"
 #include "game/shared/ComponentPool.h"
 
@@ -22,7 +21,6 @@ namespace {
 constexpr int firstUnlockLevel = 3;  // of the bar in the list of unlock levels
 constexpr int shuffle = 3;
 
-int Progress() { return UserDataManager::Instance()->GetProgress(); }
 int UnlockLevel(int index) { return GeneralConfig::ItemUnlockLevel()[size_t(firstUnlockLevel + index)]; }
 
 /// The level that gives its first use away, and where the level counts its uses.
@@ -76,7 +74,7 @@ void BoosterBar::AttendBar(Match3Logic& logic) {
 
 bool BoosterBar::IsFree(DropType type) const {
     const auto [level, slot] = IntroductionOf(type);
-    return Progress() == level && logic_ && !logic_->boosterUsageData[slot];
+    return logic_ && logic_->levelData.level == level && !logic_->boosterUsageData[slot];
 }
 
 bool BoosterBar::MayUse(int index) const { return taught_ < 0 || taught_ == index; }
@@ -84,7 +82,8 @@ bool BoosterBar::MayUse(int index) const { return taught_ < 0 || taught_ == inde
 void BoosterBar::ShowItem() {
     for (int i = 0; i < cellNum; ++i) {
         const UIBoosterCell& cell = *boosterCells[i];
-        const bool locked = Progress() < UnlockLevel(i);
+        // The player's own level is the next one already while this one's win is shown.
+        const bool locked = !logic_ || logic_->levelData.level < UnlockLevel(i);
         cell.itemUnlockImage->SetActive(locked);
         cell.itemUnlockImage->interactable = cell.itemBuyImage->interactable = MayUse(i);
         if (!locked) {
