@@ -130,6 +130,7 @@ private:
     NumberedWays pathList, transList, transporterPathList, catPathList;
     bool drawing = false;
     engine::Ref<EditorCell> pointed_;  // while drawing
+    engine::Vec2 pointer_{0, 0};       // the same in cells, also beside the board
     ComponentPool pieces_;
 };
 

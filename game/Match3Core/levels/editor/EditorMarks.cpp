@@ -78,6 +78,7 @@ void Editor::CellPressed(EditorCell& cell) {
         default:
             drawing = true;
             pointed_ = &cell;
+            pointer_ = {place.x, place.y};
             WaysOf(currType)->SetPathElement(currElement, place);
     }
     RefreshMarkers();
@@ -98,12 +99,18 @@ void Editor::EndDrawing() {
     if (currType == EditMode::Walkers) CatPathDataToSaveData();
 }
 
+/// A quick hand crosses several cells between two frames.
 void Editor::Update() {
     if (!drawing) return;
-    const Vec2 at = glm::round(Vec2(boardRoot->ToLocal({engine::Input::Position(), 0})) / EditorElement::cellSize);
-    if (at.x < 0 || at.y < 0 || at.x >= float(Shown().width) || at.y >= float(Shown().height)) return;
-    EditorCell& cell = CellAt({int(at.x), int(at.y)});
-    if (std::exchange(pointed_, &cell).Get() != &cell) cell.OnPointerEnter();
+    const Vec2 to = Vec2(boardRoot->ToLocal({engine::Input::Position(), 0})) / EditorElement::cellSize;
+    const Vec2 from = std::exchange(pointer_, to);
+    const int steps = int(std::ceil(2 * glm::distance(from, to)));
+    for (int i = 1; i <= steps; ++i) {
+        const Vec2 at = glm::round(glm::mix(from, to, float(i) / float(steps)));
+        if (at.x < 0 || at.y < 0 || at.x >= float(Shown().width) || at.y >= float(Shown().height)) continue;
+        EditorCell& cell = CellAt({int(at.x), int(at.y)});
+        if (std::exchange(pointed_, &cell).Get() != &cell) cell.OnPointerEnter();
+    }
 }
 
 }  // namespace Match3Core
