@@ -81,6 +81,7 @@ void CongratulationDlg::Show(const PanelData&) {
     display->settingPanel->SetActive(false);
     SlideIn().OnComplete([this] { isCanCheck = true; });
     CloseAfter(1);
+    wellDoneContainer->GetObject().SetParent(GetObject().Parent());  // it lasts longer than the banner
     wellDoneContainer->Show();
 }
 
