@@ -11,4 +11,8 @@ class DoubleEffectShow : public engine::Component {
 
     void Init();
     void OnEnable() override { Init(); }
+    void Update() override;
+
+private:
+    bool glows_ = false;
 };
