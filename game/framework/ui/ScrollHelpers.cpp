@@ -54,7 +54,7 @@ void UIScrollRect::OnWheel(Vec2 notches) {
 }
 
 void UIScrollRect::LateUpdate() {
-    ScrollView::LateUpdate();
+    if (!moving_.IsAlive()) ScrollView::LateUpdate();  // its spring would push on past the item
     if (!UseMoveCenter || !_IsDragEnd) return;
     const Vec2 now = content->AnchoredPosition();
     if (std::abs(now[Along()] - _ContentPosition[Along()]) < 0.2f) {

@@ -42,8 +42,10 @@ TEST_F(OffersAroundLevels, TheCarouselTurnsFollowsTheFingerAndGoesWithItsLastOff
         EXPECT_NEAR(page(), expected, 0.01);
         game->Run(5, 1 / 30.f);
     }
-    Swipe(carousel->scrollRect->GetObject(), -200);
-    EXPECT_NEAR(page(), 0, 0.01);
+    for (const auto& [way, expected] : {std::pair(-200, 0), {-200, 0}, {200, 1}, {200, 1}, {-200, 0}}) {
+        Swipe(carousel->scrollRect->GetObject(), float(way));
+        EXPECT_NEAR(page(), expected, 0.01) << "also past the first and the last";
+    }
     game->Run(2.5f, 1 / 30.f);
     EXPECT_NEAR(page(), 0, 0.01) << "it waits anew after the finger";
 
