@@ -142,6 +142,7 @@ void ShopExposurePanel::SetNeedshowItemIdsAndItemsDic(const std::vector<std::pai
 // --- pages ---
 
 void ShopExposurePanel::Begin() {
+    scrollRect->UseMoveMoveCenter(false, false, false);  // the wheel turns a page, too
     scrollRect->BeginDragEvent.Add(this, [this] {
         onDrag = true;
         turning_.Kill();

@@ -42,10 +42,13 @@ TEST_F(OffersAroundLevels, TheCarouselTurnsFollowsTheFingerAndGoesWithItsLastOff
         EXPECT_NEAR(page(), expected, 0.01);
         game->Run(5, 1 / 30.f);
     }
-    for (const auto& [way, expected] : {std::pair(-200, 0), {-200, 0}, {200, 1}, {200, 1}, {-200, 0}}) {
+    for (const auto& [way, expected] : {std::pair(-200, 0), {-200, 0}, {200, 1}, {200, 1}}) {
         Swipe(carousel->scrollRect->GetObject(), float(way));
         EXPECT_NEAR(page(), expected, 0.01) << "also past the first and the last";
     }
+    carousel->scrollRect->OnWheel({0, 1});
+    game->Run(1.5f);
+    EXPECT_NEAR(page(), 0, 0.01) << "a notch of the wheel turns a page";
     game->Run(2.5f, 1 / 30.f);
     EXPECT_NEAR(page(), 0, 0.01) << "it waits anew after the finger";
 
