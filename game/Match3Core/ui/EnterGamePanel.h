@@ -84,6 +84,7 @@ public:
 private:
     void OpenShop(int index);
     void UseBoosters();
+    void StartOffers();
     engine::Routine ShowOffers();
     engine::Routine Leave();
 

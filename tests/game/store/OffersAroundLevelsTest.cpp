@@ -66,6 +66,15 @@ TEST_F(OffersAroundLevels, TheCarouselTurnsFollowsTheFingerAndGoesWithItsLastOff
     EXPECT_NEAR(page(), 0, 0.01) << "one page stands still";
 
     const float shownAt = carousel->Position().x;
+    GameModule::UI->OpenPanel(UIType::BuyInGamePanel, BoosterType::BombBooster);
+    game->Run(1);
+    GameModule::UI->ClosePanel(UIType::BuyInGamePanel);
+    const auto away = [&] { return carousel->GetObject().AnchoredPosition().x; };
+    for (float frame = 0, last = away(); frame < 60; ++frame, last = away()) {
+        game->Run(1 / 30.f, 1 / 30.f);
+        EXPECT_LE(away(), last) << "once it is seen again it does not leap away";
+    }
+    EXPECT_NEAR(carousel->Position().x, shownAt, 0.01f);
     STEP(Buy("Content/Card/Face/Body/Buy"));
     EXPECT_EQ(GameModule::BattlePassManager->GetBattlePassState(), BattlePassState::Purchased);
     EXPECT_GT(carousel->Position().x, shownAt) << "it has slid away";
