@@ -21,7 +21,7 @@ Board::Board(const BoardData& data, int index)
       MaxCol(data.width),
       offsetx(-CellSize / 2 * float(data.width - 1)),
       offsety(-CellSize / 2 * float(data.height - 1)),
-      movingCount(&Match3Logic::PiecesChanged),
+      movingCount(&Match3Logic::SomethingChanged),
       falls(*this) {
     for (int row = 0; row < MaxRow; ++row)
         for (int col = 0; col < MaxCol; ++col) cells_.emplace_back(*this, row, col);

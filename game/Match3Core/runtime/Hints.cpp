@@ -23,8 +23,7 @@ bool Match3Logic::AutoMatch() {
     return true;
 }
 
-/// A step of a quiet spell in which the player may act. Each one is searched once: the next begins when pieces that
-/// moved have come to rest.
+/// A step of a quiet spell in which the player may act. Each one is searched once.
 void Match3Logic::HintStep() {
     if (!potentialMatchSelector || EffectTipTarget) return;
     currentTipWaitCD += UpdateManager::step;

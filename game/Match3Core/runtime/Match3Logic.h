@@ -93,6 +93,11 @@ public:
     float maxRefreshTime = 2, maxWaitTime = 2;  // quiet seconds until a hint is searched, and from then until it shows
     PotentialMatchSelector* potentialMatchSelector = nullptr;  // lent by its view; none: nobody needs hints
     std::unique_ptr<RemoveCheckInfo> tipTarget;                // the move to show
+    /// Whoever knows no move from now on gets a hint after another quiet spell.
+    void BeginQuietSpell() {
+        isTiping = false;
+        currentTipWaitCD = 0;
+    }
 
     // --- the automatic player, while TestConfig asks for it (Hints.cpp) ---
     AIPlayer* aiPlayer = nullptr;  // lent by its view
@@ -168,8 +173,7 @@ public:
 
 private:
     friend class Board;
-    static void SomethingChanged();  // a hold was taken or let go ...
-    static void PiecesChanged();     // ... by a piece
+    static void SomethingChanged();  // a hold was taken or let go
     void RegisterHandlers();
     void TakeStartChoices();
     void SetLevelInfo();

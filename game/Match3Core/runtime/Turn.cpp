@@ -23,17 +23,10 @@ constexpr float losesAfter = 1.5f;
 void Match3Logic::SomethingChanged() {
     if (!Instance()) return;  // the level is being torn down
     Match3Logic& logic = *Instance();
-    logic.StepFinish = logic.currentTipWaitCD = logic.currentClickCD = 0;
+    logic.StepFinish = logic.currentClickCD = 0;
     logic.turnOpen_ = true;
     logic.early_ = nullptr;
     if (logic.isUserCanPlay) MessageDispatcher::SendMessage(MessageDispatcherType::PlayerCanPlay, false);
-}
-
-/// Once all have come to rest, the board is worth a new hint.
-void Match3Logic::PiecesChanged() {
-    SomethingChanged();
-    if (Instance() && Instance()->currentBoard && !Instance()->currentBoard->movingCount.Count())
-        Instance()->isTiping = false;
 }
 
 void Match3Logic::TurnStep() {
@@ -227,7 +220,7 @@ void Match3Logic::AddMoves(int moves) {
 void Match3Logic::EnableOrDeEnablePlayerControll(bool enable) {
     if (enable && (isFinish || totleMoveCount_ >= levelData.move)) return;
     isUserCanPlay = enable;
-    if (!enable) Forget();
+    enable ? BeginQuietSpell() : Forget();
     StopTip();
 }
 
