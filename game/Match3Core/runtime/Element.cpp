@@ -133,6 +133,7 @@ void Element::ProcessDoubleClick() {
 void Element::MoveFail(Direction direction) {
     engine::Log::Debug("MoveFail");
     GetCurrentCell()->touchableFrom = UpdateManager::Instance().Now() + 2 * shakeWay + shakeRest;
+    Match3Logic::Instance()->BeginQuietSpell();
     ShowShake(this, DirectionExtensions::ToVector3(direction) * 0.2f);
 }
 
