@@ -176,8 +176,7 @@ bool Match3Game::hasPossibleMoves() const {
            !board->powerupActivations.powerups.empty();
 }
 bool Match3Game::isUserInteractionSuspended() const {
-    const bool isStepping = gameStarted && !board->isUpdateSuspended && !board->isShufflingBoard;
-    return !isStepping || isConveyorSuspended() || board->isInteractionSuspendedBecausePowerupAnimation();
+    return !isStepping() || isConveyorSuspended() || board->isInteractionSuspendedBecausePowerupAnimation();
 }
 bool Match3Game::isConveyorSuspended() const {
     return isBubblesSuspended() ||

@@ -116,6 +116,7 @@ public:
 
     // --- how it stands ---
     bool isHudEnabled() const { return !initParams.isHudDissabled; }
+    bool isStepping() const { return gameStarted && !board->isUpdateSuspended && !board->isShufflingBoard; }
     bool isUserInteractionSuspended() const;
     bool isBubblesSuspended() const { return board->isGameEnded || board->isInteractionSuspended; }
     bool isConveyorSuspended() const;

@@ -142,6 +142,7 @@ void PlayerInput::NotePress() {
         ++presses_;
     }
     if (press_ && !input->IsDown(press_->pointerId) && now - press_->downFrame > framesToTakeATap) press_.reset();
+    if (isBound() && !game_->isStepping()) press_.reset();  // a shuffle changes the pieces below the finger
 }
 
 void PlayerInput::DoUpdate(float deltaTime) {

@@ -130,6 +130,18 @@ TEST_F(FingerOnTheBoard, APressElsewhereByTheBackKeyIsNoDrag) {
     EXPECT_EQ(board->board.userMovesCount, 0);
 }
 
+TEST_F(FingerOnTheBoard, AFingerThatComesDuringAShuffleMovesNothingAfterIt) {
+    Show("r g b y\ng b y r\nb y r g\ny r g b");  // without any move
+    board->game->isInputActive = false;
+    Frames(2);
+    ASSERT_TRUE(board->board.isShufflingBoard);
+    const Vec2 at = board->At(1, 1).localPositionOfCenter();
+    Input::Drag(PixelOf(at.x, at.y), PixelOf(at.x, at.y), 3);
+    Frames(120);
+    EXPECT_FALSE(board->board.isShufflingBoard);
+    EXPECT_FALSE(board->game->isInputActive);
+}
+
 TEST_F(FingerOnTheBoard, TheCornerOfALargeBoardCanBeTouched) {
     Show("r b r g b r g b r g b r g b\n- g b r g b r g b r g b r g");
     Drag(0, 0, {0, 0});
