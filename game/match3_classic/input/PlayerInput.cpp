@@ -45,7 +45,7 @@ PowerupCombines::CombineType PlayerInput::MixClass::combineType() const {
 // --- one press ---
 
 bool PlayerInput::MouseParams::IsDown(const PlayerInput& of) {
-    if (isMouseDown || !of.press_ || std::exchange(seenPress_, of.presses_) == of.presses_) return false;
+    if (isMouseDown || !of.press_ || std::exchange(seenPress_, of.pressFrame_) == of.pressFrame_) return false;
     Clear();
     isMouseDown = true;
     SetPointerIdToFirstDownPointer(of);
@@ -137,12 +137,11 @@ Slot* PlayerInput::GetSlot(Vec2 localPosition) const {
 void PlayerInput::NotePress() {
     const InputHandler::PointerData* held = input ? input->FirstDownPointer() : nullptr;
     const int64_t now = engine::Time::Frame();
-    if (held && now - held->downFrame < 2 && (!press_ || press_->downFrame != held->downFrame)) {
+    if (held && now - held->downFrame < 2 && std::exchange(pressFrame_, held->downFrame) != held->downFrame)
         press_ = *held;
-        ++presses_;
-    }
     if (press_ && !input->IsDown(press_->pointerId) && now - press_->downFrame > framesToTakeATap) press_.reset();
-    if (isBound() && !game_->isStepping()) press_.reset();  // a shuffle changes the pieces below the finger
+    // A shuffle changes the pieces below the finger, and in a duel each move is answered before the next.
+    if (isBound() && (!game_->isStepping() || mouseParams_.isReleasing)) press_.reset();
 }
 
 void PlayerInput::DoUpdate(float deltaTime) {

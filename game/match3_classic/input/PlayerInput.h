@@ -100,7 +100,7 @@ public:
     private:
         void SetPointerIdToFirstDownPointer(const PlayerInput& of);
         void ResetAffectedSlotsForMatch();
-        int seenPress_ = 0;
+        int64_t seenPress_ = -1;
     };
 
     engine::Ref<InputHandler> input;
@@ -177,7 +177,7 @@ private:
     MouseParams mouseParams_, followerMouseParams_, mouseParamsDisplace_;
     // The latest press is kept for the board's next step, which may be some frames away.
     std::optional<InputHandler::PointerData> press_;
-    int presses_ = 0;
+    int64_t pressFrame_ = -1;  // also of one that came too early
     bool wasActive_ = false;
 };
 

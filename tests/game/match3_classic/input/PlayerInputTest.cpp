@@ -130,6 +130,17 @@ TEST_F(FingerOnTheBoard, APressElsewhereByTheBackKeyIsNoDrag) {
     EXPECT_EQ(board->board.userMovesCount, 0);
 }
 
+TEST_F(FingerOnTheBoard, WhoIsTooQuickMakesOneMoveNotTwo) {  // the other car answers each
+    Show("r g b g b y\nb r r y g g\ng y g b r y\ny g y p b g");
+    for (int x : {0, 3}) {
+        const Vec2 from = board->At(x, 3).localPositionOfCenter();
+        Input::Drag(PixelOf(from.x, from.y), PixelOf(from.x, from.y - 0.8f), 0.1f);
+        Frames(9);
+    }
+    Frames(90);
+    EXPECT_EQ(board->board.userMovesCount, 1);
+}
+
 TEST_F(FingerOnTheBoard, AFingerThatComesDuringAShuffleMovesNothingAfterIt) {
     Show("r g b y\ng b y r\nb y r g\ny r g b");  // without any move
     board->game->isInputActive = false;
