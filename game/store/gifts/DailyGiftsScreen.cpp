@@ -52,6 +52,10 @@ void DailyGiftsScreen::Init() {
     place(bigGiftPanels, daysShown - 1, -width / 2 + 3 * small.x + 2 * gap + big.x / 2, 0);
     smallGiftPanels.HideNotUsed();
     bigGiftPanels.HideNotUsed();
+}
+
+/// Midnight may come while it is open.
+void DailyGiftsScreen::Update() {
     if (hint) hint->SetKey(Days().IsTakenToday() ? "ComeBackTomorrow" : "TapToOpen");
 }
 

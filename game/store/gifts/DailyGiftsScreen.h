@@ -33,4 +33,5 @@ class DailyGiftsScreen : public QzMatch3::UILayer {
     void ButtonCallback_OnBackgroundClick();
 
     void OnEnable() override { Init(); }
+    void Update() override;
 };

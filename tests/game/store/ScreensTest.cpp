@@ -299,7 +299,13 @@ TEST_P(StoreScreens, TheCalendarGivesOnceADay) {
     EXPECT_TRUE(gives());
     EXPECT_FALSE(Shows("TopEntries/Calendar/Badge"));
     EXPECT_FALSE(gives());
-    Clock::Advance(24 * 3600);
+    Gain("TopEntries/Calendar");
+    const Ref<Label> hint = NavigationManager::instance()->GetObject<DailyGiftsScreen>()->hint;
+    EXPECT_EQ(hint->key, "ComeBackTomorrow");
+    Clock::Advance(24 * 3600);  // while it is open
+    game->Run(0.1f);
+    EXPECT_EQ(hint->key, "TapToOpen");
+    Input::Key("back");
     EXPECT_TRUE(gives());
 
     GiftsDefinitionDB::DailyGifts& days = GiftsDefinitionDB::instance()->dailyGifts;
