@@ -51,7 +51,6 @@ bool Match3Game::TrySwitchSlots(const SwitchSlotsArguments& arguments) {
     stats.powerupsUsedBySwipe += type == MoveType::PowerupActivation;
     stats.moves.push_back({arguments.pos1, arguments.pos2, type, board->currentFrameIndex});
 
-    board->matchCounter.OnUserMadeMove();
     board->actionManager.Add<SwapToMatchAction>(
         SwapToMatchAction::SwapActionProperties{slot1, slot2, arguments.instant, arguments.bolts, arguments});
     return true;

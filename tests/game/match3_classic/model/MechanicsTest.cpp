@@ -178,6 +178,16 @@ TEST_F(ClassicMechanics, APlainMatchIsOneMatch) {
     EXPECT_EQ(board.board.currentMoveMatches(), 2) << "the move itself is the first";
 }
 
+TEST_F(ClassicMechanics, MatchesSoundHigherUntilTheNextMoveAlsoWhenThatIsATap) {
+    ClassicBoard board("r g b -\nb r r y", &ClassicBoard::WithoutGravity);
+    const int& tone = board.board.matchCounter.eventCount;
+    board.Swap(0, 1, IntVector2::down);
+    ASSERT_TRUE(board.Settle());
+    EXPECT_EQ(tone, 1);
+    board.game->TapOnSlot({3, 1});
+    EXPECT_EQ(tone, 0);
+}
+
 TEST_F(ClassicMechanics, TwoBombsHitTheSlotsWhereTheyMeet) {
     ClassicBoard board("Bl2 Bl2 rl2");
     board.Swap(0, 0, IntVector2::right);
