@@ -19,6 +19,7 @@
 #include "game/progression/quests/QuestManager.h"
 #include "game/shared/input/NumberIn.h"
 #include "game/shared/QzUtil.h"
+#include "game/tools/CheatUI.h"
 
 REGISTER(CheatPanel)
 
@@ -121,8 +122,10 @@ bool CheatPanel::ModifyCurrency(CurrencyType currency, int count, bool set) {
 }
 
 void CheatPanel::JumpLevel() {
-    if (const auto level = Number(); level && *level > 0)
-        Match3Core::UserDataManager::Instance()->GetService().level = *level;
+    const auto level = Number();
+    if (!level || *level < 1) return;
+    Match3Core::UserDataManager::Instance()->GetService().level = *level;
+    CheatUI::RefreshGarage();
 }
 void CheatPanel::SetCoins() {
     const auto count = Number();

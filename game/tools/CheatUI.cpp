@@ -57,7 +57,12 @@ void CheatUI::Callback_OnClick() {
     RoomsBackend& rooms = *RoomsBackend::instance();
     const int lastCar = int(CarsDB::instance()->carsList.size()) - 1;
     rooms.SetSelectedRoomIndex(std::clamp(rooms.selectedRoomIndex() + 1, 0, lastCar));
-    if (const auto garage = AssembleCarScreen::Instance()) garage->Init();
+    RefreshGarage();
+}
+
+/// It knows nothing of changes that come past it. While the player is away it waits for the way back.
+void CheatUI::RefreshGarage() {
+    if (const auto garage = AssembleCarScreen::Instance(); garage && garage->IsActive()) garage->Init();
 }
 
 void CheatUI::ResetVIP() {

@@ -20,6 +20,7 @@ public:
     void HideUI();
 
     void Callback_OnClick();  // the next car
+    static void RefreshGarage();
     void ResetVIP();
     void ReStart();
     void SetLogText(const std::string& text);

@@ -9,6 +9,7 @@
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/persistence/profile/QzUID.h"
 #include "game/persistence/stages/Match3StagesDB.h"
+#include "game/tools/CheatUI.h"
 
 REGISTER(SettingsScreen)
 REGISTER(ExperimentsScreen)
@@ -25,6 +26,7 @@ void SettingsScreen::ResetGameProgress() {
     QzPlayerSettings::instance()->ResetEverything();
     EnergyManager::instance()->FillEnergy();
     QzUIDPrivate::Reset();
+    CheatUI::RefreshGarage();
 }
 
 void SettingsScreen::OnEnable() {
@@ -85,4 +87,5 @@ void StageSelectionScreen::Go(int stages) {
     players.GetService().level = std::clamp(players.GetLevel() + stages, 1, std::max(last, 1));
     players.Save();
     Refresh();
+    CheatUI::RefreshGarage();
 }

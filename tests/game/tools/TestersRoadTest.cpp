@@ -1,6 +1,9 @@
 #include "engine/input/Input.h"
 #include "game/events/monopoly/MonopolyManager.h"
 #include "game/garage/AssembleCarScreen.h"
+#include "game/garage/cars/CarScene.h"
+#include "game/garage/model/CarModel.h"
+#include "game/garage/model/CarModelPart.h"
 #include "game/garage/PartFitting.h"
 #include "game/garage/story/DialogSystem.h"
 #include "game/Match3Core/levels/TestConfig.h"
@@ -13,7 +16,7 @@
 #include "game/tools/CheatUI.h"
 #include "game/tools/DebugToScreen.h"
 #include "game/tools/Match3Cheater.h"
-#include "game/tools/screens/ShellScreen.h"
+#include "game/tools/screens/TesterScreens.h"
 #include "tests/game/garage/HomeFixture.h"
 
 using namespace engine;
@@ -44,6 +47,7 @@ TEST_F(TestersRoad, TheCheatPanelChangesFeaturesAndOpensPanelsWithoutTouchingThe
     panel->groupDropdown->Set(1);
     panel->OnGroupDropdownChanged();
     EXPECT_EQ(UserDataManager::Instance()->GetService().level, 7);
+    EXPECT_EQ(AssembleCarScreen::Instance()->levelCountLabel->text, "7");
 
     const int throws = MonopolyManager::SpinCount();
     ASSERT_TRUE(Tap("GroupFunctions/AddMonopolySetup"));
@@ -149,6 +153,19 @@ TEST_F(TestersRoad, ATesterSkipsToTheNextCarAndBuysItsFirstPartByAKey) {
         Input::Key("f");
     }
     EXPECT_TRUE(isBought());
+}
+
+TEST_F(TestersRoad, WhoStartsOverSeesTheCarAsItWas) {
+    ASSERT_TRUE(Boot());
+    const auto home = AssembleCarScreen::Instance();
+    ASSERT_TRUE(game->RunUntil([&] { return home->isRoomLoaded(); }, 20));
+    const auto& parts = home->scene()->carModel->parts;
+    const auto part = *std::ranges::find(parts, false, [](const auto& one) { return one->partInfo.isDefault; });
+    part->partInfo.SetOwned(true);
+    home->InitScene(true);
+    EXPECT_TRUE(part->IsActive());
+    SettingsScreen::ResetGameProgress();
+    EXPECT_FALSE(part->IsActive());
 }
 
 TEST_F(TestersRoad, InALevelATesterTakesMovesChoosesTheNextLevelAndLeaves) {
