@@ -28,6 +28,7 @@ void InputField::Awake() {
 }
 
 bool InputField::IsFocused() const { return *focused == this; }
+bool InputField::IsWriting() { return bool(*focused); }
 
 void InputField::Focus(bool on) {
     if (on == IsFocused()) return;

@@ -148,10 +148,18 @@ TEST_F(TestersRoad, ATesterSkipsToTheNextCarAndBuysItsFirstPartByAKey) {
 
     const int stars = QzPlayerSettings::instance()->model.stars;
     const auto isBought = [&] { return QzPlayerSettings::instance()->model.stars < stars; };
-    for (int i = 0; i < 40 && !game->RunUntil(isBought, 1); ++i) {
-        if (DialogSystem::Instance()->IsShowing()) DialogSystem::Instance()->ShowNewDialogNode();
-        Input::Key("f");
-    }
+    const auto press = [&] {
+        for (int i = 0; i < 40 && !game->RunUntil(isBought, 1); ++i) {
+            if (DialogSystem::Instance()->IsShowing()) DialogSystem::Instance()->ShowNewDialogNode();
+            Input::Key("f");
+        }
+    };
+    const auto field = FindFirst<CheatPanel>(true)->field;
+    field->Focus(true);
+    press();
+    EXPECT_FALSE(isBought()) << "it was a letter";
+    field->Focus(false);
+    press();
     EXPECT_TRUE(isBought());
 }
 
