@@ -5,6 +5,7 @@
 #include "game/match3_classic/input/AffectorSettings.h"
 #include "game/match3_classic/input/CompositeAffector.h"
 #include "game/match3_classic/input/Match3SwapActionEvent.h"
+#include "game/match3_classic/screen/GameScreen.h"
 
 namespace QzMatch3 {
 
@@ -23,7 +24,9 @@ void PlayerInput::UpdateSimple() {
         return;
     }
     const bool isPressed = mouse.IsDown(*this);
-    if (game_->isUserInteractionSuspended()) {
+    // The mask of an answer keeps new fingers off the board, not one that is there already.
+    const bool isAnswerDue = game_->gameScreen && game_->gameScreen->IsAnswerDue();
+    if (isAnswerDue || game_->isUserInteractionSuspended()) {
         mouse.Reset(mainLock_);
         return mouse.Clear();
     }
