@@ -77,11 +77,8 @@ Tween FlyingRewardsPanel::Fade(float alpha) {
 }
 
 void FlyingRewardsPanel::FadeIn() {
-    const auto look = Get<CanvasGroup>();
-    look->SetAlpha(0);
+    Get<CanvasGroup>()->SetAlpha(0);
     Fade(1);
-    look->interactable = false;  // the second press of the double click that opened it closes nothing
-    After(0.3f, [look] { look->interactable = true; });
 }
 
 void FlyingRewardsPanel::OnClose() {

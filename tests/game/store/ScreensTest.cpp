@@ -1,3 +1,4 @@
+#include "engine/ui/Interface.h"
 #include "engine/ui/RecyclingList.h"
 #include "game/garage/AssembleCarScreen.h"
 #include "game/persistence/config/ABTestConfig.h"
@@ -216,13 +217,17 @@ TEST_P(StoreScreens, ADoubleClickOpensAGiftBoxAndLeavesItsGiftsToSee) {
 }
 
 TEST_P(StoreScreens, ADoubleClickThatBringsRewardsLeavesThemToSee) {
-    ASSERT_TRUE(GameModule::UI->OpenSample("RewardPopup"));
-    game->Run(0.1f);
-    for (const bool isStillOpen : {true, false}) {
-        Input::Drag({960, 540}, {960, 540}, 0.05f);
-        game->Run(1);
-        EXPECT_EQ(GameModule::UI->IsOpen(UIType::RewardPopup), isStillOpen);
-    }
+    ASSERT_TRUE(GameModule::UI->OpenSample("MailPanel"));
+    game->Run(1);
+    const Vec2 place = Interface::WindowPosition(*FindObject("Mails/ClaimAll"));
+    const auto isOpenAfterPress = [&](float seconds) {
+        Input::Drag(place, place, 0.05f);
+        game->Run(seconds);
+        return GameModule::UI->IsOpen(UIType::RewardPopup);
+    };
+    EXPECT_TRUE(isOpenAfterPress(0.35f));
+    EXPECT_TRUE(isOpenAfterPress(1));
+    EXPECT_FALSE(isOpenAfterPress(1));
 }
 
 TEST_P(StoreScreens, TheBackKeyOpensABoxAndGoesOn) {
