@@ -38,6 +38,8 @@ public:
 
     /// What a touch was pressed on, while it is held: a graphic's object, a collider's object, or none.
     static Ref<Object> Pressed(int touch = 0);
+    /// A finger has come down, and not for the second press of a double click: for what goes at any press.
+    static bool HasNewPress();
     /// Taps the middle of an object as a player would. Answers why that is not possible, or an empty text.
     static std::string Tap(const Ref<Object>& object, float seconds = Input::TapTime());
 
@@ -54,7 +56,7 @@ private:
     void End(Hold hold, const Touch& touch);
     void Scroll(Vec2 notches) const;
     Ref<Object> Under(Vec2 position, bool* onInterface = nullptr) const;
-    bool IsForLastTapped(const Touch& touch) const;
+    bool IsForLastTapped(Vec2 place) const;
 
     std::vector<Hold> holds_;
     struct {

@@ -1,8 +1,8 @@
 #include "game/progression/TipBubble.h"
 
-#include "engine/input/Input.h"
 #include "engine/ui/LayoutGroup.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/Touches.h"
 #include "game/framework/core/GameModule.h"
 #include "game/persistence/economy/RewardManager.h"
 
@@ -55,5 +55,5 @@ void TipBubble::Awake() {
 }
 
 void TipBubble::Update() {
-    if (Input::IsPressed()) Close();
+    if (Touches::HasNewPress()) Close();
 }

@@ -86,7 +86,7 @@ void BattlePassPanel::OnGoBack() {
 /// Any touch closes it, one on its own button too.
 void BattlePassPanel::OnUpdate() {
     SetRemainTime();
-    if (!Input::IsPressed()) return;
+    if (!Touches::HasNewPress()) return;
     hasTouchClosedHelp_ = help->IsActiveSelf();
     help->SetActive(false);
 }

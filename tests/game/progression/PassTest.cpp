@@ -1,4 +1,5 @@
 #include "engine/services/Store.h"
+#include "engine/ui/Interface.h"
 #include "game/persistence/economy/EnergyManager.h"
 #include "game/progression/battle_pass/BattlePassPanel.h"
 #include "tests/game/progression/ProgressionFixture.h"
@@ -55,8 +56,11 @@ TEST_F(GaragePass, ItsHelpEndsWithTheNextTouchAndSellsNothingToAnOwner) {
     GameModule::UI->OpenPanel(UIType::BattlePassPanel);
     game->Run(2, 0.1f);
     for (const char* help : {"PassHelp", "PassHelpOwner"}) {
-        EXPECT_EQ(Touches::Tap(&panel()->tipButton->GetObject()), "");
-        game->Run(0.5f, 0.02f);
+        const Vec2 button = Interface::WindowPosition(panel()->tipButton->GetObject());
+        for (int press = 0; press < 2; ++press) {  // a double click shows it, too
+            Input::Drag(button, button, 0.05f);
+            game->Run(0.2f, 0.02f);
+        }
         EXPECT_TRUE(panel()->help->IsActiveSelf());
         EXPECT_EQ(words(), help);
         Input::TapAt({5, 5});
