@@ -105,7 +105,6 @@ Application::~Application() {
 void Application::Step(float seconds) {
     isInFrame_ = true;
     time.Advance(seconds);
-    tzset();  // or the calendar stays in the time zone that the device was in when the game began
     input();
     services->Update(time.realDelta);
     while (time.fixedRest >= Time::fixedDelta) {
@@ -160,6 +159,7 @@ void Application::RunToEnd() {
     if (!settings.headless) ListenForHangUp();
     auto last = steady_clock::now();
     while (!quitRequested_ && !hasHungUp) {
+        tzset();  // or the calendar stays in the time zone that the device was in when the game began
         if (settings.headless) {
             Step();
             continue;

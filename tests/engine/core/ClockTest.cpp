@@ -1,3 +1,4 @@
+#include "engine/core/Routine.h"
 #include "engine/core/Time.h"
 #include "tests/engine/EngineTest.h"
 
@@ -6,12 +7,15 @@ using namespace engine;
 using ClockTest = EngineTest;
 
 TEST_F(ClockTest, GoesAlongIntoAnotherTimeZoneWhileTheGameRuns) {
-    const auto hoursAhead = [] { return Clock::ToLocal(0) / Clock::hour; };
-    app.Step();
-    EXPECT_EQ(hoursAhead(), 0);
-    setenv("TZ", "Somewhere-9", 1);
-    app.Step();
-    EXPECT_EQ(hoursAhead(), 9);
-    setenv("TZ", "UTC", 1);
-    tzset();
+    std::vector<int64_t> hoursAhead;
+    Tasks::Run([&]() -> Routine {
+        for (const char* zone : {"Somewhere-9", "UTC"}) {
+            setenv("TZ", zone, 1);
+            co_await NextFrame();
+            hoursAhead.push_back(Clock::ToLocal(0) / Clock::hour);
+        }
+        app.Quit();
+    });
+    app.RunToEnd();
+    EXPECT_THAT(hoursAhead, testing::ElementsAre(9, 0));
 }
