@@ -156,9 +156,10 @@ public:
         UpdateCountdown();
     }
     void UpdateCountdown() { CountDown(*countdownText, Translate("Ended")); }
+    /// The button stays when the sale ends, and says so.
     void ClickCallback() override {
         EventButton::ClickCallback();
-        GameModule::UI->OpenPanel(UIType::SpecialSalePanel);
+        if (Sale().IsActivityOpen()) GameModule::UI->OpenPanel(UIType::SpecialSalePanel);
     }
 };
 REGISTER(SpecialSaleSidebarBtn)

@@ -321,6 +321,20 @@ TEST_F(EventRoads, TheEndOfTheLastSaleDoesNotCloseTheNextOne) {
     }
 }
 
+TEST_F(EventRoads, ASaleThatEndsBesideAWinIsNoLongerEntered) {
+    STEP(BootAt(20));
+    STEP(ReachWin());
+    const std::string button = "GameWinDlg/BtnParent/Sale";
+    for (const bool isOpen : {true, false}) {
+        ASSERT_TRUE(Tap(button));
+        game->Run(1);
+        EXPECT_EQ(IsOpen(UIType::SpecialSalePanel), isOpen);
+        GameModule::UI->CloseAllPanels();
+        Clock::Advance(3 * 24 * 3600);
+    }
+    EXPECT_EQ(Says(button + "/Face/Time"), "Ended");
+}
+
 TEST_F(EventRoads, TheSaleGoesStepByStepAndGrantsALateOrder) {
     STEP(BootAt(13));
     EXPECT_FALSE(Sees("RightEntries/Sale"));
