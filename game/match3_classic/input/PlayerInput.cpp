@@ -17,7 +17,6 @@ using engine::Vec2;
 
 namespace {
 SettingsPart<PlayerInput::Settings> tuning{&Match3Settings::playerInputSettings};
-constexpr int framesToTakeATap = 8;    // one that the board has not asked for by then came while it stood still
 constexpr float interfaceUnits = 100;  // in one of the world
 }  // namespace
 
@@ -136,12 +135,13 @@ Slot* PlayerInput::GetSlot(Vec2 localPosition) const {
 
 void PlayerInput::NotePress() {
     const InputHandler::PointerData* held = input ? input->FirstDownPointer() : nullptr;
-    const int64_t now = engine::Time::Frame();
-    if (held && now - held->downFrame < 2 && std::exchange(pressFrame_, held->downFrame) != held->downFrame)
-        press_ = *held;
-    if (press_ && !input->IsDown(press_->pointerId) && now - press_->downFrame > framesToTakeATap) press_.reset();
+    const bool isNew = held && engine::Time::Frame() - held->downFrame < 2;
+    if (isNew && std::exchange(pressFrame_, held->downFrame) != held->downFrame) press_ = *held;
     // A shuffle changes the pieces below the finger, and in a duel each move is answered before the next.
-    if (isBound() && (!game_->isStepping() || mouseParams_.isReleasing)) press_.reset();
+    const auto isTooEarly = [this] {
+        return !game_->isStepping() || (game_->initParams.isSeasonGame && mouseParams_.isReleasing);
+    };
+    if (!isBound() || isTooEarly()) press_.reset();
 }
 
 void PlayerInput::DoUpdate(float deltaTime) {

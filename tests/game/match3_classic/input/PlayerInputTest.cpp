@@ -130,15 +130,18 @@ TEST_F(FingerOnTheBoard, APressElsewhereByTheBackKeyIsNoDrag) {
     EXPECT_EQ(board->board.userMovesCount, 0);
 }
 
-TEST_F(FingerOnTheBoard, WhoIsTooQuickMakesOneMoveNotTwo) {  // the other car answers each
-    Show("r g b g b y\nb r r y g g\ng y g b r y\ny g y p b g");
-    for (int x : {0, 3}) {
-        const Vec2 from = board->At(x, 3).localPositionOfCenter();
-        Input::Drag(PixelOf(from.x, from.y), PixelOf(from.x, from.y - 0.8f), 0.1f);
-        Frames(9);
+TEST_F(FingerOnTheBoard, WhoIsQuickMakesTwoMovesButOneInADuel) {  // there the other car answers each
+    for (const bool isDuel : {false, true}) {
+        Show("r g b g b y\nb r r y g g\nr y g b r y\nr y y p b g\ng p y b r y");  // the first move makes a powerup
+        board->game->initParams.isSeasonGame = isDuel;
+        for (int x : {0, 3}) {
+            const Vec2 from = board->At(x, 4).localPositionOfCenter();
+            Input::Drag(PixelOf(from.x, from.y), PixelOf(from.x, from.y - 0.8f), 0.05f);
+            Frames(6);
+        }
+        Frames(90);
+        EXPECT_EQ(board->board.userMovesCount, isDuel ? 1 : 2);
     }
-    Frames(90);
-    EXPECT_EQ(board->board.userMovesCount, 1);
 }
 
 TEST_F(FingerOnTheBoard, AFingerThatComesDuringAShuffleMovesNothingAfterIt) {
