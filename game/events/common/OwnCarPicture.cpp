@@ -10,11 +10,17 @@ public:
     Ref<Image> player, enemy;    // the enemy may be missing
     bool isAfterGarage = false;  // an old car that is only looked at stays there
 
+    void Awake() override {
+        if (enemy) usualEnemy_ = enemy->sprite;
+    }
     void OnEnable() override {
         CarsDB& cars = *CarsDB::instance();
         const CarsDB::Car* own = isAfterGarage ? cars.InWork() : cars.Active();
         player->sprite = own->cardSprite;
-        if (enemy && enemy->sprite == own->cardSprite) enemy->sprite = cars.OtherCar(own)->cardSprite;
+        if (enemy) enemy->sprite = usualEnemy_ == own->cardSprite ? cars.OtherCar(own)->cardSprite : usualEnemy_;
     }
+
+private:
+    Ref<Sprite> usualEnemy_;
 };
 REGISTER(OwnCarPicture)

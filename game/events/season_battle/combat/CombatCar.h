@@ -14,7 +14,7 @@ class CombatCar : public engine::Component {
 public:
     static constexpr float playerLane = 2.5f, enemyLane = -2.5f;
 
-    std::vector<std::string> model;        // one of these cars; without any, the one that is being restored
+    std::vector<std::string> model;        // another than the player's of these cars; without any, the player's
     std::optional<engine::Color> paint;    // in place of its own
     engine::Ref<engine::Object> carParts;  // all that is seen; rams and shakes move it
     engine::Ref<engine::Object> carBody;   // gets the pieces of the body

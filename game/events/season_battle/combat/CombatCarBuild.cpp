@@ -41,7 +41,9 @@ void MakeLoose(Object& piece) {
 
 /// The pieces leave the parts that they belong to in the garage, and bear their names: "DoorsLeft".
 void CombatCar::Build() {
-    const std::string name = model.empty() ? CarsDB::instance()->Active()->Model() : Random::Effects().Pick(model);
+    const std::string own = CarsDB::instance()->Active()->Model();
+    std::erase(model, own);
+    const std::string name = model.empty() ? own : Random::Effects().Pick(model);
     const Ref<Object> whole = NewObject("Model", carBody);
     whole->layer = carBody->layer;
     if (const Ref<ModelTree> tree = Assets::Get<ModelTree>("cars/" + name)) tree->Build(*whole);
