@@ -20,22 +20,21 @@ void Divide(const Axis& axis, std::vector<Stretch>& out) {
     const float borders = axis.low + axis.high, shrink = borders > axis.length ? axis.length / borders : 1;
     const float start = axis.position + axis.low * shrink, end = axis.position + axis.length - axis.high * shrink;
     const auto uv = [&](float at) { return axis.uvFrom + (axis.uvTo - axis.uvFrom) * at / axis.size; };
-    const float uvStart = uv(axis.low), uvEnd = uv(axis.size - axis.high);
-
-    if (axis.low > 0) out.push_back({axis.position, start, axis.uvFrom, uvStart, false});
+    const float middle = axis.size - borders, room = end - start;
     // A tiny tile on a large field would drown the frame in triangles; beyond this many it is stretched.
-    const bool tiled = axis.tile > 0 && (end - start) / axis.tile <= 256;
-    // Squeezed to a line, a middle would be drawn from the picture's small blurred copy, and stick out at the sides.
-    const float room = end - start, cut = room < 4 ? std::max(0.f, axis.size - borders - room) / 2 : 0;
+    const bool tiled = axis.tile > 0 && room / axis.tile <= 256;
+    // Short of room, a middle that only fills is cut: squeezed, it would be drawn from the picture's small blurred copy
+    // and stick out at the sides. One that is longer than the borders has a shape to keep, like the ends of a ribbon.
+    const float cut = !tiled && middle <= borders ? std::max(0.f, middle - room) / 2 : 0;
+    const float uvStart = uv(axis.low + cut), uvEnd = uv(axis.size - axis.high - cut);
+
+    if (axis.low > 0) out.push_back({axis.position, start, axis.uvFrom, uv(axis.low), false});
     for (float at = start; at < end - 1e-4f;) {
         const float next = tiled ? std::min(at + axis.tile, end) : end;
-        if (tiled)
-            out.push_back({at, next, uvStart, uvStart + (uvEnd - uvStart) * (next - at) / axis.tile, true});
-        else
-            out.push_back({at, next, uv(axis.low + cut), uv(axis.size - axis.high - cut), true});
+        out.push_back({at, next, uvStart, tiled ? uvStart + (uvEnd - uvStart) * (next - at) / axis.tile : uvEnd, true});
         at = next;
     }
-    if (axis.high > 0) out.push_back({end, axis.position + axis.length, uvEnd, axis.uvTo, false});
+    if (axis.high > 0) out.push_back({end, axis.position + axis.length, uv(axis.size - axis.high), axis.uvTo, false});
 }
 
 /// Cuts off what lies outside [low, high].

@@ -78,12 +78,21 @@ TEST(SpriteShapes, BordersShrinkWhenThereIsNoRoom) {
     EXPECT_FLOAT_EQ(Area(mesh), 0);
 }
 
-TEST(SpriteShapes, AMiddleThatIsOnlyALineIsNotSqueezed) {
-    Mesh mesh;
-    AddSliced(mesh, Framed, {{0, 0}, {22, 100}});
-    const auto from = UvAt(mesh, {10.01f, 50}), to = UvAt(mesh, {11.99f, 50});
-    ASSERT_TRUE(from && to);
-    EXPECT_NEAR((to->x - from->x) * 100, 2, 0.1f);
+TEST(SpriteShapes, AMiddleWithoutRoomIsCutUnlessItHasAShape) {
+    struct RibbonSprite : FramedSprite {
+        RibbonSprite() { border = {5, 5, 5, 5}; }
+    };
+    const struct {
+        const Sprite& sprite;
+        float border, shown;  // how much of the picture stands in the middle
+    } cases[] = {{Framed, 10, 12}, {RibbonSprite(), 5, 30}};
+    for (const auto& [sprite, border, shown] : cases) {
+        Mesh mesh;
+        AddSliced(mesh, sprite, {{0, 0}, {2 * border + 12, 100}});
+        const auto from = UvAt(mesh, {border + 0.001f, 50}), to = UvAt(mesh, {border + 11.999f, 50});
+        ASSERT_TRUE(from && to);
+        EXPECT_NEAR((to->x - from->x) * 100, shown, 0.1f);
+    }
 }
 
 TEST(SpriteShapes, TilesRepeatAndEndCut) {
