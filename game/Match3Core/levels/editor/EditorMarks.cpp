@@ -99,15 +99,17 @@ void Editor::EndDrawing() {
     if (currType == EditMode::Walkers) CatPathDataToSaveData();
 }
 
-/// A quick hand crosses several cells between two frames.
+/// A quick hand crosses several cells between two frames. Each borders on the one before: where a way leaves one out,
+/// even at a corner, pieces jump.
 void Editor::Update() {
     if (!drawing) return;
     const Vec2 to = Vec2(boardRoot->ToLocal({engine::Input::Position(), 0})) / EditorElement::cellSize;
-    const Vec2 from = std::exchange(pointer_, to);
-    const int steps = int(std::ceil(2 * glm::distance(from, to)));
-    for (int i = 1; i <= steps; ++i) {
-        const Vec2 at = glm::round(glm::mix(from, to, float(i) / float(steps)));
-        if (at.x < 0 || at.y < 0 || at.x >= float(Shown().width) || at.y >= float(Shown().height)) continue;
+    const Vec2 from = std::exchange(pointer_, to), way = to - from, last = glm::round(to);
+    for (Vec2 at = glm::round(from); at != last;) {
+        const Vec2 border = (at + glm::sign(way) * 0.5f - from) / way;  // how far along the way it leaves the cell
+        const int axis = at.y == last.y || (at.x != last.x && border.x < border.y) ? 0 : 1;
+        at[axis] += glm::sign(way[axis]);
+        if (!Shown().Has(int(at.y), int(at.x))) continue;
         EditorCell& cell = CellAt({int(at.x), int(at.y)});
         if (std::exchange(pointed_, &cell).Get() != &cell) cell.OnPointerEnter();
     }

@@ -86,9 +86,9 @@ TEST_F(EditorTest, ClicksStackPiecesAndDrawWays) {
     engine::Input::Drag(place({2, 1}), place({2, 2}));
     game->Run(0.5f);
     EXPECT_EQ(Shown().pathList.size(), 1u) << "a path that runs into itself is wiped";
-    engine::Input::Drag(place({0, 2}), place({3, 2}), 0.02f);
+    engine::Input::Drag(place({0, 2}), place({3, 1}), 0.02f);
     game->Run(0.5f);
-    EXPECT_EQ(Shown().pathList.back().v.size(), 4u) << "a quick hand leaves no cell out";
+    EXPECT_EQ(Shown().pathList.back().v.size(), 5u) << "a quick hand leaves no cell out, nor cuts a corner";
 
     It().createrInputList[2]->Set("40");
     It().BtnCreaterClicked(3);
