@@ -40,6 +40,8 @@ public:
     static Ref<Object> Pressed(int touch = 0);
     /// A finger has come down, and not for the second press of a double click: for what goes at any press.
     static bool HasNewPress();
+    /// The last tap was the second of a double click: for buttons that open something and close it again.
+    static bool IsDoubleClick();
     /// Taps the middle of an object as a player would. Answers why that is not possible, or an empty text.
     static std::string Tap(const Ref<Object>& object, float seconds = Input::TapTime());
 
@@ -48,6 +50,7 @@ private:
         int id;
         Ref<Object> pressed, handler, dragged;  // found by the press; who handles it; who is dragged, once it moves
         bool onInterface = false, inside = true, moved = false;
+        bool isSecond = false;  // press of a double click
         Ref<Collider> over;
     };
     void Step();
@@ -63,6 +66,7 @@ private:
         Ref<Object> handler;
         Vec2 place{0};
         double at = -1;  // real time
+        bool isSecond = false;
     } lastTap_;
 };
 

@@ -156,6 +156,7 @@ void AssembleCarScreen::StopReactingToClick() {
 
 /// The slider comes and goes; the car is together without it.
 void AssembleCarScreen::ButtonCallback_OnExplode() {
+    if (Touches::IsDoubleClick()) return;
     slider->Reset();
     slider->SetActive(!slider->GetObject().IsActiveSelf());
 }

@@ -261,6 +261,8 @@ void UIMainGamePanel::SlideOut() {
     settingPanel->SetActive(false);
 }
 
-void UIMainGamePanel::BtnSettingClicked() { settingPanel->SetActive(!settingPanel->IsActiveSelf()); }
+void UIMainGamePanel::BtnSettingClicked() {
+    if (!engine::Touches::IsDoubleClick()) settingPanel->SetActive(!settingPanel->IsActiveSelf());
+}
 
 }  // namespace Match3Core

@@ -402,7 +402,7 @@ TEST_F(GarageRoad, ACarThatWasPulledApartLeavesNoOtherInPieces) {
     ASSERT_TRUE(Boot());
     ASSERT_TRUE(Rests());
     const Vec3 body = Part("Body").subparts.at(0)->Position();
-    ASSERT_TRUE(Tap("ExplodeButton"));
+    DoubleClick(FindObject("ExplodeButton"));
     game->Run(0.3f);
     Drag(At("Slider/Track/Way/Handle"), At("Slider/Track") + Vec2(240, 0));
     game->Run(1.5f);

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/ui/Interface.h"
 #include "engine/ui/Touches.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/fsm/FsmManager.h"
@@ -39,6 +40,14 @@ struct HomeFixture : GameFixture {
             atMost);
         game->RunUntil([] { return !engine::Input::IsPlaying(); });  // the finger is off again
         return done ? testing::AssertionSuccess() : testing::AssertionFailure() << name << ": " << problem;
+    }
+    void DoubleClick(const engine::Ref<engine::Object>& object) {
+        game->Run(0.5f);
+        const engine::Vec2 place = engine::Interface::WindowPosition(*object);
+        for (int press = 0; press < 2; ++press) {
+            engine::Input::Drag(place, place, 0.05f);
+            game->Run(0.2f);
+        }
     }
     bool Opens(UIType panel) {
         return game->RunUntil([&] { return GameModule::UI->IsOpen(panel); }, 20);

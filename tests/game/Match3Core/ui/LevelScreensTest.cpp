@@ -240,7 +240,8 @@ TEST_F(LevelScreens, TheMechanicSpeaksTheChosenLanguageThroughABoosterLesson) {
 
 TEST_F(LevelScreens, TheSwitchesOfALevelAreKept) {
     ASSERT_TRUE(Enter(2));
-    ASSERT_TRUE(Tap("BtnSetting") && Tap("SettingPanel/Buttons/Music") && Tap("SettingPanel/Buttons/Sound"));
+    DoubleClick(FindObject("BtnSetting"));
+    ASSERT_TRUE(Tap("SettingPanel/Buttons/Music") && Tap("SettingPanel/Buttons/Sound"));
     game->Run(0.5f);
     engine::FindFirst<SettingPanel>()->SettingBtnClick();
     EXPECT_FALSE(FindObject("SettingPanel"));
