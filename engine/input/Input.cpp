@@ -4,6 +4,7 @@
 
 #include "engine/core/Application.h"
 #include "engine/render/Graphics.h"
+#include "engine/ui/InputField.h"
 
 namespace engine {
 
@@ -56,8 +57,11 @@ Vec2 Input::Position(int id) {
 Vec2 Input::Wheel() { return Single<Input>()->wheel_; }
 void Input::SpendWheel() { Single<Input>()->wheel_ = Vec2(0); }
 
-bool Input::KeyPressed(std::string_view key) { return Has(Single<Input>()->pressed_, key); }
-bool Input::KeyHeld(std::string_view key) { return Has(Single<Input>()->held_, key); }
+/// Letters belong to the field in which somebody writes.
+static bool IsWritten(std::string_view key) { return key.size() == 1 && InputField::IsWriting(); }
+
+bool Input::KeyPressed(std::string_view key) { return !IsWritten(key) && Has(Single<Input>()->pressed_, key); }
+bool Input::KeyHeld(std::string_view key) { return !IsWritten(key) && Has(Single<Input>()->held_, key); }
 const std::string& Input::Typed() { return Single<Input>()->typed_; }
 
 // --- the frame ---

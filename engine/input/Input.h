@@ -39,7 +39,8 @@ public:
     static Vec2 Wheel();
     static void SpendWheel();  // something has scrolled by it: it does nothing else
 
-    /// Keys by their lower-case names: "a", "space", "left"; "back" is the phone's key and Escape.
+    /// Keys by their lower-case names: "a", "space", "left"; "back" is the phone's key and Escape. While somebody
+    /// writes in a field, letters are no keys.
     static bool KeyPressed(std::string_view key);
     static bool KeyHeld(std::string_view key);
     static const std::string& Typed();  // text written in this frame

@@ -16,7 +16,7 @@ public:
     const std::string& Text() const { return text_; }
     void Set(std::string text);
     bool IsFocused() const;
-    static bool IsWriting();  // keys are letters of one of them now
+    static bool IsWriting();  // in one of them
     void Focus(bool focused);
     bool TakeBackKey() override;  // ends the writing
 

@@ -2,7 +2,6 @@
 
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
-#include "engine/ui/InputField.h"
 #include "game/garage/AssembleCarScreen.h"
 #include "game/garage/cars/CarsDB.h"
 #include "game/garage/PartFitting.h"
@@ -85,7 +84,7 @@ void CheatUI::CloseFastFix() {
 }
 
 void FastJumpTaskInEditor::Update() {
-    if (Input::KeyPressed("f") && !InputField::IsWriting()) FastJumpTask();
+    if (Input::KeyPressed("f")) FastJumpTask();
 }
 
 void FastJumpTaskInEditor::FastJumpTask() {
