@@ -62,7 +62,10 @@ void CheatUI::Callback_OnClick() {
 
 /// It knows nothing of changes that come past it. While the player is away it waits for the way back.
 void CheatUI::RefreshGarage() {
-    if (const auto garage = AssembleCarScreen::Instance(); garage && garage->IsActive()) garage->Init();
+    const auto garage = AssembleCarScreen::Instance();
+    if (!garage || !garage->IsActive()) return;
+    garage->Init();
+    garage->RefreshMainBtn();
 }
 
 void CheatUI::ResetVIP() {

@@ -35,19 +35,20 @@ TEST_F(TestersRoad, TheCheatPanelChangesFeaturesAndOpensPanelsWithoutTouchingThe
     ASSERT_TRUE(Tap("Testers/Open"));
     game->Run(0.5f);
     const auto panel = FindFirst<CheatPanel>();
-    panel->field->Set("7");
+    panel->field->Set("30");
     ASSERT_TRUE(Tap("GroupBasic/SetPowerupBtn"));
     ASSERT_TRUE(Tap("GroupBasic/SetBoosterBtn"));
     ASSERT_TRUE(Tap("GroupBasic/SetDiamond"));
     ASSERT_TRUE(Tap("GroupBasic/Jump"));
     game->Run(0.5f);
-    EXPECT_EQ(PlayerInventory::instance()->OwnedCount(PowerupType::Hammer), 7);
-    EXPECT_EQ(PlayerInventory::instance()->OwnedCount(BoosterType::BombBooster), 7);
-    EXPECT_EQ(QzPlayerSettings::instance()->model.stars, 7);
+    EXPECT_EQ(PlayerInventory::instance()->OwnedCount(PowerupType::Hammer), 30);
+    EXPECT_EQ(PlayerInventory::instance()->OwnedCount(BoosterType::BombBooster), 30);
+    EXPECT_EQ(QzPlayerSettings::instance()->model.stars, 30);
     panel->groupDropdown->Set(1);
     panel->OnGroupDropdownChanged();
-    EXPECT_EQ(UserDataManager::Instance()->GetService().level, 7);
-    EXPECT_EQ(AssembleCarScreen::Instance()->levelCountLabel->text, "7");
+    EXPECT_EQ(UserDataManager::Instance()->GetService().level, 30);
+    EXPECT_EQ(AssembleCarScreen::Instance()->levelCountLabel->text, "30");
+    EXPECT_TRUE(FindObject("LeftEntries/Quests")) << "it has opened on the way there";
 
     const int throws = MonopolyManager::SpinCount();
     ASSERT_TRUE(Tap("GroupFunctions/AddMonopolySetup"));
