@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/BackKey.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "game/Match3Core/ui/BaseUI.h"
@@ -7,7 +8,7 @@
 namespace Match3Core {
 
 /// The small settings of a level: music, sounds, and the way out.
-class SettingPanel : public BaseUI {
+class SettingPanel : public BaseUI, public engine::BackKeyHandler {
     FIELDS(SettingPanel, BaseUI, soundOpen, soundClose, musicOpen, musicClose, musicBtn, soundBtn, isClick,
            MusicBtnClick, SoundBtnClick, ExitBtnClick, SettingBtnClick)
 
@@ -26,6 +27,10 @@ public:
 
     void OnEnable() override;
     void LateUpdate() override;
+    bool TakeBackKey() override {
+        SettingBtnClick();
+        return true;
+    }
 
 private:
     void ShowSwitches();

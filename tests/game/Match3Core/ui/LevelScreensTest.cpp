@@ -243,8 +243,9 @@ TEST_F(LevelScreens, TheSwitchesOfALevelAreKept) {
     DoubleClick(FindObject("BtnSetting"));
     ASSERT_TRUE(Tap("SettingPanel/Buttons/Music") && Tap("SettingPanel/Buttons/Sound"));
     game->Run(0.5f);
-    engine::FindFirst<SettingPanel>()->SettingBtnClick();
-    EXPECT_FALSE(FindObject("SettingPanel"));
+    engine::Input::Key("back");
+    game->Run(1);
+    EXPECT_FALSE(FindObject("SettingPanel") || FindObject("QuitLevelPanel")) << "the key closes what lies on top";
     Restart();
     EXPECT_FALSE(Player().GetService().musicEnabled || Player().GetService().soundEnabled);
 }
