@@ -1,7 +1,5 @@
 // The way from a star to a part on the car: the list of parts, the payment, and what happens without stars.
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
-#include "game/framework/core/GameModule.h"
-#include "game/framework/ui/UIManager.h"
 #include "game/garage/AssembleCarScreen.h"
 #include "game/garage/cars/CarScene.h"
 #include "game/garage/FirstTime.h"
@@ -86,7 +84,7 @@ Routine PartFitting::IeOnTaskSelected(Task task, bool bPop) {
     Home().StopTouching();
     co_await MoveHinges(task.part);
     // A dialog would close the story that began over it, and one that began below a panel would be missed.
-    co_await Until([this] { return Home().IsOnTop() && GameModule::UI->IsClose(UIGroupType::Normal); });
+    co_await Until([this] { return Home().IsUncovered(); });
     const CarPartInfo& info = task.part->partInfo;
     if (info.animationWhenPurchased) {
         co_await NavigationManager::instance()->GetObject<StoryDialogScreen>()->Play(
