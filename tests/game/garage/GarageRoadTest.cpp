@@ -266,8 +266,11 @@ TEST_F(GarageRoad, LivesComeForCoinsAndForAVideo) {
         ASSERT_TRUE(Tap(isPaid ? "Choice/Refill" : "Choice/Video"));
         EXPECT_TRUE(game->RunUntil([&] { return Lives() == full; }, 40));
         EXPECT_EQ(Coins(), isPaid ? 5000 - price : 5000);
-        game->Run(1);
-        Input::Key("back");
+        ASSERT_TRUE(Appears("OutOfLives/Window/Rect/Content/Done")) << "an empty window stays";
+        if (isPaid)
+            ASSERT_TRUE(Tap("OutOfLives/Window/Rect/Content/Done"));
+        else
+            Input::Key("back");
         game->Run(0.5f);
         ASSERT_TRUE(Rests());
     }
