@@ -168,6 +168,8 @@ bool Touches::HasNewPress() { return Input::IsPressed() && !Single<Touches>()->I
 
 bool Touches::IsDoubleClick() { return Single<Touches>()->lastTap_.isSecond; }
 
+void Touches::ForgetTapped() { Single<Touches>()->lastTap_.handler = {}; }
+
 std::string Touches::Tap(const Ref<Object>& object, float seconds) {
     if (!object || !object->IsActive()) return "it is not shown";
     const Graphics& graphics = Graphics::Current();

@@ -42,6 +42,8 @@ public:
     static bool HasNewPress();
     /// The last tap was the second of a double click: for buttons that open something and close it again.
     static bool IsDoubleClick();
+    /// What was tapped stands for something new now, which a double click's second press must not reach either.
+    static void ForgetTapped();
     /// Taps the middle of an object as a player would. Answers why that is not possible, or an empty text.
     static std::string Tap(const Ref<Object>& object, float seconds = Input::TapTime());
 

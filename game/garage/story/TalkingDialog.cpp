@@ -27,6 +27,7 @@ Routine TalkingDialog::DoShow(ShowArguments arguments) {
 
 Routine TalkingDialog::SayLines(ShowArguments arguments) {
     const Ref<InputHandler> taps = arguments.inputHandler;
+    Touches::ForgetTapped();  // the second press of a double click that brought the words passes none
     for (const TalkLine& line : arguments.thingsToSay) {
         SetLine(line.say);
         clickParams = {.isWaitingForClick = true};

@@ -400,6 +400,20 @@ TEST_F(GarageRoad, MessagesComeOneByOneAndTheLastShowsTheProgress) {
     EXPECT_TRUE(isDone && !FindObject("TalkingDialog"));
 }
 
+TEST_F(GarageRoad, ADoubleClickBesideTheLooksLeavesTheWordsThatCome) {
+    WorkOn(0, 1);
+    SetStars(1000);
+    ASSERT_TRUE(Boot());
+    ASSERT_TRUE(Rests());
+    PartFitting::Instance()->IntantTaskSelect(PartFitting::Instance()->BuildableTasks().front());
+    for (int steps = 0; steps < 30 && !Appears("VariationPanel", 1); ++steps) Work();
+    ASSERT_TRUE(FindObject("VariationPanel"));
+    DoubleClick(FindObject("Workbench/CarView"));
+    game->Run(0.5f);
+    EXPECT_TRUE(!FindObject("VariationPanel") && Screen<TalkingDialog>().isActive);
+    EXPECT_TRUE(WorksToTheEnd()) << "a tap goes on";
+}
+
 TEST_F(GarageRoad, ACarThatWasPulledApartLeavesNoOtherInPieces) {
     WorkOn(1, 4);
     ASSERT_TRUE(Boot());
