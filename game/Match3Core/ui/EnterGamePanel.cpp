@@ -6,6 +6,7 @@
 
 #include "engine/core/Application.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Touches.h"
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/procedure/ProcedureManager.h"
@@ -207,6 +208,7 @@ void EnterGamePanel::ShowTarget() {
 }
 
 void EnterGamePanel::SwitchGoalsAndStreak() {
+    if (engine::Touches::IsDoubleClick()) return;
     const bool toGoals = streak->GetObject().IsActiveSelf();
     streak->SetActive(!toGoals);
     DlgBG3->SetActive(toGoals);
@@ -268,6 +270,7 @@ bool EnterGamePanel::IsFree(int index) { return Progress() == UnlockLevel(index)
 bool EnterGamePanel::JudgeCanUse(int index) const { return IsFree(index) || Owned(index) > 0; }
 
 void EnterGamePanel::ItemBtnClick(int index) {
+    if (engine::Touches::IsDoubleClick()) return;
     if (Progress() < UnlockLevel(index)) return LockButtonClick(index);
     if (selectIndex[index] < 0 && !JudgeCanUse(index)) return OpenShop(index);
     selectIndex[index] *= -1;

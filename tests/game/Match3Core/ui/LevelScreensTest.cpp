@@ -372,6 +372,18 @@ TEST_F(LevelScreens, ABoosterIsChosenForAsLongAsItsClockRuns) {
     }
 }
 
+TEST_F(LevelScreens, ABoosterIsChosenByADoubleClickToo) {
+    Player().GetService().level = 40;
+    ASSERT_TRUE(Boot());
+    PlayerInventory::instance()->Add(BoosterType::BombBooster, 1);
+    GameModule::UI->OpenPanel(UIType::EnterGamePanel);
+    const PreGameBoosterCell& cell = *engine::FindFirst<EnterGamePanel>()->boosterCells[0];
+    DoubleClick(&cell.GetObject());
+    EXPECT_TRUE(cell.selectImage->IsActiveSelf());
+    DoubleClick(&cell.GetObject());
+    EXPECT_FALSE(cell.selectImage->IsActiveSelf());
+}
+
 TEST_F(LevelScreens, NoBoosterOfThePlayersOwnIsTakenWhenFreeOnesRunOut) {
     const BoosterType kinds[] = {BoosterType::BombBooster, BoosterType::DiscoBooster,
                                  BoosterType::VerticalRocketBooster};
@@ -394,8 +406,7 @@ TEST_F(LevelScreens, TheStreakTakesTurnsWithTheGoals) {
     GameModule::UI->CloseAllPanels();
     GameModule::UI->OpenPanel(UIType::EnterGamePanel);
     EXPECT_TRUE(FindObject("Content/Streak") && !FindObject("Content/DlgBG3"));
-    ASSERT_TRUE(Tap("Content/ToRight"));
-    game->Run(0.3f);
+    DoubleClick(FindObject("Content/ToRight"));
     EXPECT_TRUE(!FindObject("Content/Streak") && FindObject("Content/DlgBG3"));
 }
 
