@@ -29,6 +29,11 @@ GuideStep EventGuide::StartStep() {
         const Ref<EventStartPanel> panel = OpenStartPanel();
         startBtn_ = panel ? panel->startBtn : nullptr;
         Tasks::Run(WaitForOpenAnim(panel, light));
+        waiting_ = Tasks::Run(GoOnWhen([panel] { return !panel || !panel->IsOpened; }));
+    };
+    step.OnExit = [this, darken = step.OnExit] {
+        darken();
+        StopWaiting();
     };
     return step;
 }
@@ -38,7 +43,7 @@ Routine EventGuide::WaitForOpenAnim(Ref<EventStartPanel> panel, std::function<vo
     const auto hasComeIn = std::make_shared<bool>(!panel);
     if (panel) panel->onAnimationFinish.Add([hasComeIn] { *hasComeIn = true; });
     co_await Until([&] { return !panel || !panel->IsOpened || *hasComeIn; });
-    then();
+    if (panel && panel->IsOpened) then();
 }
 
 /// Nothing is lit here: the screen has one button.
@@ -46,15 +51,19 @@ GuideStep EventGuide::MatchStep() {
     const auto enter = [this] {
         const auto maskBtn = PanelControl(UIType::EventMatchPanel, &EventMatchPanel::continueBtn).As<Button>();
         if (maskBtn) GuideUtil::GuideButtonBind(maskBtn);
-        waiting_ = Tasks::Run([this]() -> Routine {  // for a player who has gone another way
-            co_await NextFrame();
-            co_await Until([] { return GameModule::UI->IsClose(UIType::EventMatchPanel); });
-            waiting_ = nullptr;
-            GuideSystem::Instance()->NextGroup(state_);
-        });
+        waiting_ = Tasks::Run(GoOnWhen([] { return GameModule::UI->IsClose(UIType::EventMatchPanel); }));
     };
-    const auto exit = [this] {
-        if (waiting_) waiting_->Stop();
-    };
-    return {"Match", enter, exit};
+    return {"Match", enter, [this] { StopWaiting(); }};
+}
+
+/// For a player who has gone another way. After a won level the next window waits for the end of the guide.
+Routine EventGuide::GoOnWhen(std::function<bool()> isLeft) {
+    co_await NextFrame();
+    co_await Until(std::move(isLeft));
+    waiting_ = nullptr;
+    GuideSystem::Instance()->NextGroup(state_);
+}
+
+void EventGuide::StopWaiting() {
+    if (waiting_) waiting_->Stop();
 }

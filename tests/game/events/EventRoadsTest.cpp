@@ -229,7 +229,8 @@ TEST_F(EventRoads, ATutorialEndsQuietlyWhenThePlayerGoesAnotherWay) {
         guide->StartGuide();
         ASSERT_TRUE(Reaches(panel));
         GameModule::UI->ClosePanel(panel);
-        EXPECT_TRUE(game->RunUntil([] { return !GuideSystem::Instance()->IsPlaying(); }, 30));
+        EXPECT_TRUE(game->RunUntil([] { return !GuideSystem::Instance()->IsPlaying(); }, 0.5f))
+            << "after a won level the next window waits for it";
         guide->StartGuide();
         EXPECT_FALSE(GuideSystem::Instance()->IsPlaying()) << "its story is told";
     }
