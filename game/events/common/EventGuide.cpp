@@ -22,18 +22,13 @@ void EventGuide::ShowGuide() {
     group->StartGuide();
 }
 
-/// A player who presses the button while the panel still comes in is a step further just the same.
+/// The button is waited for, and lit, once its panel has come in.
 GuideStep EventGuide::StartStep() {
     GuideStep step = GuideUtil::StepOn("Start", [this] { return Ref<Control>(startBtn_); });
     step.OnEnter = [this, light = step.OnEnter] {
         const Ref<EventStartPanel> panel = OpenStartPanel();
         startBtn_ = panel ? panel->startBtn : nullptr;
         Tasks::Run(WaitForOpenAnim(panel, light));
-        waiting_ = Tasks::Run(GoOnWhen([panel] { return !panel || !panel->IsOpened; }));
-    };
-    step.OnExit = [this, darken = step.OnExit] {
-        darken();
-        StopWaiting();
     };
     return step;
 }
@@ -43,7 +38,7 @@ Routine EventGuide::WaitForOpenAnim(Ref<EventStartPanel> panel, std::function<vo
     const auto hasComeIn = std::make_shared<bool>(!panel);
     if (panel) panel->onAnimationFinish.Add([hasComeIn] { *hasComeIn = true; });
     co_await Until([&] { return !panel || !panel->IsOpened || *hasComeIn; });
-    if (panel && panel->IsOpened) then();
+    then();
 }
 
 /// Nothing is lit here: the screen has one button.
@@ -51,19 +46,15 @@ GuideStep EventGuide::MatchStep() {
     const auto enter = [this] {
         const auto maskBtn = PanelControl(UIType::EventMatchPanel, &EventMatchPanel::continueBtn).As<Button>();
         if (maskBtn) GuideUtil::GuideButtonBind(maskBtn);
-        waiting_ = Tasks::Run(GoOnWhen([] { return GameModule::UI->IsClose(UIType::EventMatchPanel); }));
+        waiting_ = Tasks::Run([this]() -> Routine {  // for a player who has gone another way
+            co_await NextFrame();
+            co_await Until([] { return GameModule::UI->IsClose(UIType::EventMatchPanel); });
+            waiting_ = nullptr;
+            GuideSystem::Instance()->NextGroup(state_);
+        });
     };
-    return {"Match", enter, [this] { StopWaiting(); }};
-}
-
-/// For a player who has gone another way. After a won level the next window waits for the end of the guide.
-Routine EventGuide::GoOnWhen(std::function<bool()> isLeft) {
-    co_await NextFrame();
-    co_await Until(std::move(isLeft));
-    waiting_ = nullptr;
-    GuideSystem::Instance()->NextGroup(state_);
-}
-
-void EventGuide::StopWaiting() {
-    if (waiting_) waiting_->Stop();
+    const auto exit = [this] {
+        if (waiting_) waiting_->Stop();
+    };
+    return {"Match", enter, exit};
 }

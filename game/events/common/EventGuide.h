@@ -24,8 +24,6 @@ private:
     GuideStep StartStep();
     GuideStep MatchStep();
     static engine::Routine WaitForOpenAnim(engine::Ref<EventStartPanel> panel, std::function<void()> then);
-    engine::Routine GoOnWhen(std::function<bool()> isLeft);
-    void StopWaiting();
 
     const GuideState state_;
     engine::Ref<engine::Button> startBtn_;

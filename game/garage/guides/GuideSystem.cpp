@@ -2,6 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "game/framework/ui/MaskPanel.h"
+#include "game/framework/ui/PanelBase.h"
 #include "game/garage/guides/Highlight.h"
 #include "game/garage/guides/HollowPanel.h"
 #include "game/shared/QzUtil.h"
@@ -88,8 +89,11 @@ GuideStep GuideUtil::StepOn(std::string key, std::function<Ref<Control>()> find,
         co_await NextFrame();  // the control before this one has done its own work
         if (const Ref<Control> control = find()) {
             const auto unbind = Bind(control, onNext);
+            const Ref<PanelBase> panel = control->GetObject().GetInParents<PanelBase>();
+            const auto isLeft = [&] { return panel && !panel->IsOpened; };
             float seen = 0;
-            for (Highlight::ControlWatch watch(control); isOurs() && !watch.IsLost(); co_await NextFrame()) {
+            for (Highlight::ControlWatch watch(control); isOurs() && !isLeft() && !watch.IsLost();
+                 co_await NextFrame()) {
                 if (MaskPanel::IsShown()) continue;
                 const bool isInFront = watch.IsInFront();
                 if (isInFront) seen += Time::Delta();
@@ -100,6 +104,7 @@ GuideStep GuideUtil::StepOn(std::string key, std::function<Ref<Control>()> find,
             }
             unbind();
             HollowPanel::CloseHollowMask();
+            if (isLeft()) group->LeaveOutTheRest();
         }
         if (isOurs()) Advance();
     };

@@ -23,6 +23,8 @@ public:
     void StartGuide(std::function<void()> onComplete = {});
     void RunStep();
     void RunNext();
+    /// The step that runs is the last one.
+    void LeaveOutTheRest() { guideSteps.resize(std::min<size_t>(guideSteps.size(), 1)); }
 
 private:
     std::deque<GuideStep> guideSteps;
@@ -56,7 +58,8 @@ struct GuideUtil {
     /// The first press runs `onNext` and leads to the next step.
     static void GuideButtonBind(const engine::Ref<engine::Button>& button, std::function<void()> onNext = {});
     /// A step that ends when a control is used. Whoever has looked at its screen for 3 seconds sees it lit in the
-    /// HollowPanel. It is left out when `find` has none, or when the control goes.
+    /// HollowPanel. It is left out when `find` has none, or when the control goes; who closes its panel instead ends
+    /// the tutorial.
     static GuideStep StepOn(std::string key, std::function<engine::Ref<engine::Control>()> find,
                             std::function<void()> onNext = {});
 

@@ -1,5 +1,7 @@
 #include "engine/app/Script.h"
+#include "game/garage/guides/GuideSystem.h"
 #include "game/persistence/savemodel/GameModelManager.h"
+#include "game/progression/battle_pass/BattlePassGuide.h"
 #include "tests/game/garage/HomeFixture.h"
 
 using namespace engine;
@@ -81,6 +83,19 @@ TEST_F(Weeks, AGuideShowsThePassWhenItOpens) {
         tap Content/Tip
         wait 2
         tap BattlePassPanel/Rect/CloseBtn)");
+}
+
+TEST_F(Weeks, WhoClosesTheNewPassIsNotLedToItAgain) {
+    ASSERT_TRUE(Boot());
+    for (const char* closed : {"BattlePassActiveOpenPopup/Rect/CloseBtn", "BattlePassPanel/Rect/CloseBtn"}) {
+        BattlePassGuide::Instance()->StartGuide();
+        ASSERT_TRUE(Opens(UIType::BattlePassActiveOpenPopup));
+        if (!FindObject(closed)) ASSERT_TRUE(Tap("BattlePassActiveOpenPopup/Rect/Content/Open"));
+        ASSERT_TRUE(Tap(closed));
+        EXPECT_TRUE(game->RunUntil([] { return !GuideSystem::Instance()->IsPlaying(); }, 0.5f)) << closed;
+        game->Run(3);
+        EXPECT_TRUE(GameModule::UI->OpenedPanels().empty()) << closed;
+    }
 }
 
 }  // namespace
