@@ -9,7 +9,7 @@ public:
     virtual bool IsRoomLoaded() const = 0;    // the room of the present car
     virtual bool IsWorking() const = 0;       // the player fits a part or chooses a look
     virtual bool IsGuiding() const = 0;       // a guide is shown or waits
-    virtual bool IsInGuideSteps() const = 0;  // one that leads through several screens is under way
+    virtual bool IsInGuideSteps() const = 0;  // one that leads through several screens is told of, or under way
     /// The player stands before the car, and nothing is open, told or under way.
     virtual bool IsAwaitingPlayer() const = 0;
     virtual void UnloadCarScenes() = 0;
