@@ -106,7 +106,7 @@ void Match3Logic::ResetGame() {
     updates.ClearLoopData();
     opening_.Release();
     MessageDispatcher::UnRegisterMessageHandler(MessageDispatcherType::GameStart, {this, &Match3Logic::GameStart});
-    isGuiding = BombToGold = BombAutoBomb = isFinishing = isFinish = isStarted_ = losing_ = false;
+    isGuiding = BombToGold = BombAutoBomb = isFinishing = isFinish = isStarted_ = losing_ = isPaidDouble = false;
     outcome = Outcome::Open;
     isShufflingBoard = isAreaMoving = isMapMoving = false;
     for (const auto& board : boardArray) board->Reset();

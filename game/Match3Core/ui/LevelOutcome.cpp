@@ -15,7 +15,6 @@
 #include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/Match3Core/ui/SettleManager.h"
 #include "game/Match3Core/ui/UIMainGamePanel.h"
-#include "game/persistence/economy/PlayerInventory.h"
 
 namespace Match3Core {
 
@@ -48,8 +47,7 @@ void Match3Logic::SettleAccounts() {
 
     // Both are stored together with the new level number.
     PendingWin::Keep();
-    GameModule::Event->FireNow(
-        BattlePassGetKeyEventArgs::Create(PlayerInventory::instance()->HasTimedDoubleReward() ? 2 : 1));
+    GameModule::Event->FireNow(BattlePassGetKeyEventArgs::Create(isPaidDouble ? 2 : 1));
 }
 
 void Match3Logic::GameEnd() {
