@@ -20,6 +20,7 @@ LimitTimeGameModel& RacingTimeGameManager::Model() { return SavedPart(&GameModel
 void RacingTimeGameManager::Init() {
     Model();
     GameModule::Event->Subscribe(this, &RacingTimeGameManager::OnGameSuccess);
+    GameModule::Event->Subscribe(this, &RacingTimeGameManager::OnKeys);
     GameModule::Event->Subscribe(this, &RacingTimeGameManager::OnSuccess);
 }
 

@@ -50,5 +50,7 @@ private:
     std::vector<int> PlaceReward(int place);
     int PlayerPlace();  // among those that win a prize; 0 for none
     void OnGameSuccess(Match3GameSuccessEvent&) { RefreshAiState(); }
+    /// They come as soon as a level is won, whose show may last longer than the race.
+    void OnKeys(BattlePassGetKeyEventArgs&) { RefreshAiState(); }
     void OnSuccess(Match3GameSuccessEvent&);
 };
