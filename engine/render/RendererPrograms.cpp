@@ -103,7 +103,9 @@ const std::map<std::string, std::string, std::less<>> OwnShaders{
         })"},
 };
 
-unsigned Compile(std::string_view name, const std::string& vertex, const std::string& fragment) {
+}  // namespace
+
+GLuint gl::Compile(std::string_view name, const std::string& vertex, const std::string& fragment) {
     const GLuint program = glCreateProgram();
     for (const auto& [kind, source] :
          {std::pair(GL_VERTEX_SHADER, &vertex), std::pair(GL_FRAGMENT_SHADER, &fragment)}) {
@@ -128,8 +130,6 @@ unsigned Compile(std::string_view name, const std::string& vertex, const std::st
     return 0;
 }
 
-}  // namespace
-
 Renderer::Uniform* Renderer::Program::Find(std::string_view uniform) {
     const auto found = std::ranges::find(uniforms, uniform, &Uniform::name);
     return found == uniforms.end() ? nullptr : &*found;
@@ -138,8 +138,8 @@ Renderer::Uniform* Renderer::Program::Find(std::string_view uniform) {
 Renderer::Program Renderer::Make(std::string_view shader, Kind kind) {
     Program program;
     const auto compile = [&](const std::string& source) {
-        if (kind == Flat) return Compile(shader, FlatVertex, FlatHead + source + PlainTail);
-        return Compile(shader, ModelVertex, ModelHead + source + (kind == SolidInFog ? FogTail : PlainTail));
+        if (kind == Flat) return gl::Compile(shader, FlatVertex, FlatHead + source + PlainTail);
+        return gl::Compile(shader, ModelVertex, ModelHead + source + (kind == SolidInFog ? FogTail : PlainTail));
     };
     const Shader* known = FindShader(shader);
     if (const auto own = OwnShaders.find(shader); own != OwnShaders.end())

@@ -20,6 +20,14 @@ constexpr const char* VertexSource = R"(#version 300 es
         gl_Position = vec4(at * 2.0 - 1.0, 0.0, 1.0);
     })";
 
+constexpr const char* Head = R"(#version 300 es
+precision highp float;
+in vec3 place;
+in vec2 at;
+out vec4 result;
+)";
+constexpr const char* Tail = "\nvoid main() { result = Shade(vec4(1.0), at); }";
+
 struct Corner {
     Vec3 world;
     Vec4 uvs;
@@ -29,26 +37,11 @@ struct Corner {
 PerRun<std::map<std::string, GLuint>> programs;
 
 GLuint ProgramOf(const std::string& name) {
-    GLuint& program = (*programs)[name];
     const Shader* shader = FindShader(name);
-    if (program || !shader) return program;
-    const std::string fragment =
-        "#version 300 es\nprecision highp float;\nin vec3 place;\nin vec2 at;\nout vec4 result;\n" + shader->source +
-        "\nvoid main() { result = Shade(vec4(1.0), at); }";
-    program = glCreateProgram();
-    for (const auto& [kind, source] :
-         {std::pair(GL_VERTEX_SHADER, VertexSource), {GL_FRAGMENT_SHADER, fragment.c_str()}}) {
-        const GLuint part = glCreateShader(GLenum(kind));
-        glShaderSource(part, 1, &source, nullptr);
-        glCompileShader(part);
-        glAttachShader(program, part);
-        glDeleteShader(part);
-    }
-    glLinkProgram(program);
-    GLint isLinked = 0;
-    glGetProgramiv(program, GL_LINK_STATUS, &isLinked);
-    if (!isLinked) Log::Error("The shader \"{}\" cannot draw into a texture.", name);
-    return program;
+    if (!shader) return 0;
+    const auto [program, isNew] = programs->try_emplace(name);
+    if (isNew) program->second = gl::Compile("TexturePass " + name, VertexSource, Head + shader->source + Tail);
+    return program->second;
 }
 
 void SetValues(GLuint program, const MaterialValues& values) {
