@@ -6,6 +6,7 @@
 #include "game/Match3Core/ui/SettleManager.h"
 #include "game/persistence/config/ConfigAsset.h"
 #include "game/persistence/economy/RewardManager.h"
+#include "game/persistence/savemodel/GameModelManager.h"
 #include "game/store/purchase/IAPManager.h"
 
 using namespace engine;

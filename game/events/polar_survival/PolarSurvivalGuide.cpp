@@ -1,9 +1,9 @@
 #include "game/events/polar_survival/PolarSurvivalGuide.h"
 
-#include "game/events/common/EventBasics.h"
 #include "game/events/polar_survival/PolarSurvivalPanel.h"
 #include "game/garage/guides/PanelControl.h"
 #include "game/garage/story/DialogSystem.h"
+#include "game/persistence/savemodel/GameModelManager.h"
 
 using namespace engine;
 

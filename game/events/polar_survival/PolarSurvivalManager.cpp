@@ -4,6 +4,7 @@
 #include "game/framework/core/GameModule.h"
 #include "game/persistence/config/ConfigAsset.h"
 #include "game/persistence/economy/RewardManager.h"
+#include "game/persistence/savemodel/GameModelManager.h"
 
 using engine::Clock;
 

@@ -6,6 +6,7 @@
 #include "game/framework/procedure/ProcedureData.h"
 #include "game/persistence/config/ConfigAsset.h"
 #include "game/persistence/economy/RewardManager.h"
+#include "game/persistence/savemodel/GameModelManager.h"
 
 using engine::Clock;
 

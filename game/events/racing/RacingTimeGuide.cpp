@@ -1,10 +1,10 @@
 #include "game/events/racing/RacingTimeGuide.h"
 
-#include "game/events/common/EventBasics.h"
 #include "game/events/racing/RacingTimeGameManager.h"
 #include "game/events/racing/RacingTimeGamePanel.h"
 #include "game/garage/guides/PanelControl.h"
 #include "game/garage/story/DialogSystem.h"
+#include "game/persistence/savemodel/GameModelManager.h"
 
 using namespace engine;
 

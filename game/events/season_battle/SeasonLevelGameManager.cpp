@@ -2,7 +2,6 @@
 
 #include "engine/Engine.h"
 #include "engine/render/Fog.h"
-#include "game/events/common/EventBasics.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/garage/RoadToLevels.h"

@@ -7,6 +7,7 @@
 #include "game/framework/ui/UIManager.h"
 #include "game/persistence/economy/RewardManager.h"
 #include "game/persistence/economy/RewardPopup.h"
+#include "game/persistence/savemodel/GameModelManager.h"
 #include "game/store/purchase/IAPManager.h"
 
 using namespace engine;

@@ -10,15 +10,7 @@
 
 using namespace engine;
 
-GuideModel& GuideManager::Model() {
-    auto& seen = GameModelManager::GetGameModel().guideModel;
-    if (!seen) {
-        seen = std::make_shared<GuideModel>();
-        SaveData();
-    }
-    return *seen;
-}
-
+GuideModel& GuideManager::Model() { return SavedPart(&GameModel::guideModel); }
 void GuideManager::SaveData() { GameModelManager::Save(); }
 
 bool GuideManager::Once(bool GuideModel::* guide) {

@@ -15,14 +15,7 @@ namespace {
 constexpr int seasonCar = 3;  // its place in the catalogue
 }  // namespace
 
-DialogModel& DialogSystem::Seen() {
-    auto& seen = GameModelManager::GetGameModel().dialogModel;
-    if (!seen) {
-        seen = std::make_shared<DialogModel>();
-        GameModelManager::Save();
-    }
-    return *seen;
-}
+DialogModel& DialogSystem::Seen() { return SavedPart(&GameModel::dialogModel); }
 
 bool DialogSystem::IsSeasonDue() {
     return !Seen().isFirstOpenSeasonLevel && RoomsBackend::instance()->selectedRoomIndex() >= seasonCar;

@@ -4,11 +4,9 @@
 
 #include "game/persistence/savemodel/GameModel.h"
 
-/// Holds the save model. A feature asks for it whenever it needs its part, changes the part and saves:
+/// Holds the save model. A feature asks for its part whenever it needs it, changes the part and saves:
 ///
-///     auto& quest = GameModelManager::GetGameModel().questModel;
-///     if (!quest) quest = std::make_shared<QuestModel>();
-///     quest->currentProgress += collected;
+///     SavedPart(&GameModel::questModel).currentProgress += collected;
 ///     GameModelManager::Save();
 class GameModelManager {
 public:
@@ -32,3 +30,13 @@ public:
     /// Throws for bytes that are no such message.
     template <class T> static T DeSerialize(std::string_view bytes) { return Decode<T>(bytes).value(); }
 };
+
+/// A feature's part of the save model; made and saved when there is none yet.
+template <class Part> Part& SavedPart(std::shared_ptr<Part> GameModel::* member) {
+    std::shared_ptr<Part>& part = GameModelManager::GetGameModel().*member;
+    if (!part) {
+        part = std::make_shared<Part>();
+        GameModelManager::Save();
+    }
+    return *part;
+}

@@ -6,6 +6,7 @@
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/ui/LevelScreen.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
+#include "game/persistence/savemodel/GameModelManager.h"
 #include "tests/game/garage/HomeFixture.h"
 
 /// A player who has come some way, knows everything but the events, and plays real levels.
