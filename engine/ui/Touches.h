@@ -67,8 +67,8 @@ private:
     struct {
         Ref<Object> handler;
         Vec2 place{0};
-        double at = -1;  // real time
-        bool isSecond = false;
+        double at = -1;     // real time
+        double first = -1;  // of the tap that began the double click: who taps on and on is heard again
     } lastTap_;
 };
 
