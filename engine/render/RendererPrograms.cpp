@@ -32,6 +32,7 @@ layout(location = 3) in vec4 normalIn;
 uniform mat4 view, world;
 uniform mat3 turn;
 uniform vec4 tint;
+uniform vec3 eye;
 uniform float outlineWidth;
 out vec2 uv;
 out vec4 color;
@@ -41,6 +42,10 @@ void main() {
     uv = uvIn, color = colorIn * tint, normal = turn * (normalIn.xyz * 2.0 - 1.0), place = at.xyz, local = position;
     if (outlineWidth > 0.0) at.xyz += normalize(normal) * outlineWidth;
     gl_Position = view * at;
+    if (outlineWidth > 0.0) {  // deep enough to show around the model, and not along each of its parts
+        vec4 behind = view * vec4(at.xyz + normalize(at.xyz - eye) * outlineWidth * 20.0, 1.0);
+        gl_Position.z = behind.z / behind.w * gl_Position.w;
+    }
 })";
 
 constexpr const char* FlatHead = R"(#version 300 es
