@@ -160,6 +160,7 @@ Ref<Graphic> Interface::Under(Vec2 position) {
             return ground.viewer ? Meet(of, *ground.viewer, position) : Vec2(of.ToLocal(Vec3(position, 0)));
         };
         if (!element.graphic->IsTouchedAt(local(object))) continue;
+        if (const Vec3 scale = object.WorldScale(); scale.x * scale.y == 0) continue;  // shrunk to nothing
         bool cutOff = false;
         for (int cut = element.cut; cut >= 0 && !cutOff; cut = cuts_[cut].above)
             cutOff = cuts_[cut].mask && !cuts_[cut].mask->Area().Contains(local(cuts_[cut].mask->GetObject()));
