@@ -71,7 +71,8 @@ void Match3Logic::RegisterHandlers() {
     MessageDispatcher::RegisterMessageHandler(Type::PlayerCanPlay, this,
                                               [this](bool can) { EnableOrDeEnablePlayerControll(can); });
     for (const auto jewel : {Type::CreateOneJewel, Type::RemoveOneJewel, Type::JewelArrivalNextArea})
-        MessageDispatcher::RegisterMessageHandler(jewel, this, &Match3Logic::TryToMoveCamera);
+        MessageDispatcher::RegisterMessageHandler(jewel, this,
+                                                  [this](Board& board) { updates.Start(TryToMoveCamera(board)); });
     MessageDispatcher::RegisterMessageHandler(Type::MoveArea, this, &Match3Logic::MoveArea);
     MessageDispatcher::RegisterMessageHandler(Type::MoveMap, this, &Match3Logic::MoveMap);
 }

@@ -200,7 +200,7 @@ private:
     void Lose();
     void MoveArea(MoveAreaInfo to);
     void MoveMap(MoveAreaInfo to);
-    void TryToMoveCamera(Board& board);
+    engine::Routine TryToMoveCamera(Board& board);
     bool StartMovers(Board& board);
     void StartTransporter(Board& board);
     bool StartFindFish(Board& board);

@@ -128,6 +128,26 @@ TEST_F(Goals, AJewelIsCollectedAtTheEndOfItsWayAndTheViewMovesOn) {
     EXPECT_EQ(board.board().currArea, 1);
 }
 
+TEST_F(Goals, TheViewFollowsTheJewelsOnceAllThatWasSetOffHasStruck) {
+    BoardUnderTest board(R"(s s s x
+                            s J s x
+                            F | s x
+                            s s J s)",
+                         [](LevelData& level) {
+                             Wants<Goal::Jewel, 2>(level);
+                             Wants<Goal::Box, 3>(level);
+                             level.boardData[0].areaList = {{0, {0, 3}, {3, 1}}, {1, {0, 0}, {3, 0}}};
+                             for (Path& path : level.boardData[0].pathList) path.v.resize(3);
+                             for (int col = 0; col < 4; ++col) level.boardData[0].pathList.push_back({{{col, 0}}});
+                         });
+    board.Swap(0, 1, Direction::Right);  // the rocket is carried to a crate, and lands after the jewel above it
+    board.Run(1);
+    EXPECT_EQ(board.board().JewelNum, 1);
+    board.Run(5);
+    EXPECT_EQ(TargetTool::targetDic->at(int(Goal::Box)), 0);
+    EXPECT_EQ(board.board().currArea, 1);
+}
+
 TEST_F(Goals, AnAreaIsClearedOnceItsButterfliesAndFindsAreFree) {
     BoardUnderTest board("200023 x F \n 10001001 b g \n 1002 g b", [](LevelData& level) {
         for (Goal goal : {Goal::Treasure, Goal::ButterFly, Goal::Vase}) level.targetList[int(goal)] = 5;
