@@ -170,7 +170,7 @@ car.append(
         "Bumpers",
         piece(
             "Front",
-            joined(blade(True), strip(True), body.put(number_plate(), 0, 0.6, 0.3)),
+            joined(blade(True), strip(True), body.put(number_plate().moved(0, -0.02), 0, 0.6, 0.3)),
             (0, -2, 0.46),
             nuts=[(0.3, -2.1, 0.46), (-0.3, -2.1, 0.46)],
         ),
