@@ -337,7 +337,7 @@ def window(width=1.5, height=1.2):
 
 def house_door():
     return joined(
-        box(1.24, 0.12, 2.3, "wood.dark", 0.03, 1).moved(0, -0.02, 1.15),
+        box(1.24, 0.12, 2.3, "wood.dark", 0.03, 1).moved(0, -0.03, 1.15),
         box(1.0, 0.1, 2.14, "green", 0.03, 2).moved(0, -0.06, 1.07),
         box(0.6, 0.04, 0.6, "!#bfeaff", 0.02, 1).moved(0, -0.11, 1.6),
         *(box(0.36, 0.04, 0.7, "green.dark", 0.03, 2).moved(x, -0.1, 0.65) for x in (-0.22, 0.22)),
