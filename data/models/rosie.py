@@ -50,6 +50,7 @@ sides = joined(
     cab.well(over_wheel(FRONT, R, 0.465), 0.45),
     guard,
     box(0.2, 0.8, 0.04, "steel", 0.015, 1).moved(0.88, -0.33, 0.4),
+    *(box(0.5, 0.06, 0.04, "dark", 0.01, 1).moved(0.67, y, 0.395) for y in (-0.6, -0.06)),
 )
 under = joined(
     box(0.9, 4.0, 0.14, "dark", 0.02, 1).moved(0, 0.1, 0.46),
