@@ -58,6 +58,7 @@ under = joined(
     box(1.26, 0.03, 0.7, "lining", 0.01, 1).moved(0, -1.04, 0.85),
     box(0.8, 1.7, 0.36, "dark", 0.02, 1).moved(0, 1.2, 0.7),
     tube([(-0.7, REAR, R), (0.7, REAR, R)], 0.06, "dark", 10),
+    box(0.8, 0.02, 0.7, PAINT, 0.005, 1).moved(0, 0.317, 0.88),  # closes the flat end, where the skin is open
     cab.pane(back, "dark", -0.004),
     cab.trim(back, 0.013, "chrome", lift=0.004),
 )
