@@ -104,6 +104,7 @@ boards = joined(
 under = joined(
     box(0.9, 4.0, 0.08, "dark", 0.02, 1).moved(0, 0.15, 0.42),
     box(1.5, 0.03, 0.75, "lining", 0.01, 1).moved(0, -0.645, 0.75),
+    box(0.36, 0.02, 0.32, PAINT, 0.005, 1).moved(0, 0.837, 0.97),  # closes the cab's flat end, where the skin is open
 )
 car.append(part("Body", piece("Cab", joined(cab_skin, hood_skin, wings, boards, under)), handle=(0.9, -0.3, 0.8)))
 
