@@ -22,23 +22,11 @@ void EventGuide::ShowGuide() {
     group->StartGuide();
 }
 
-/// The button is waited for, and lit, once its panel has come in.
 GuideStep EventGuide::StartStep() {
-    GuideStep step = GuideUtil::StepOn("Start", [this] { return Ref<Control>(startBtn_); });
-    step.OnEnter = [this, light = step.OnEnter] {
+    return GuideUtil::StepOn("Start", [this]() -> Ref<Control> {
         const Ref<EventStartPanel> panel = OpenStartPanel();
-        startBtn_ = panel ? panel->startBtn : nullptr;
-        Tasks::Run(WaitForOpenAnim(panel, light));
-    };
-    return step;
-}
-
-/// `IsOpenAnimEnd` would tell only of a panel's first opening.
-Routine EventGuide::WaitForOpenAnim(Ref<EventStartPanel> panel, std::function<void()> then) {
-    const auto hasComeIn = std::make_shared<bool>(!panel);
-    if (panel) panel->onAnimationFinish.Add([hasComeIn] { *hasComeIn = true; });
-    co_await Until([&] { return !panel || !panel->IsOpened || *hasComeIn; });
-    then();
+        return panel ? panel->startBtn : nullptr;
+    });
 }
 
 /// Nothing is lit here: the screen has one button.

@@ -23,9 +23,7 @@ protected:
 private:
     GuideStep StartStep();
     GuideStep MatchStep();
-    static engine::Routine WaitForOpenAnim(engine::Ref<EventStartPanel> panel, std::function<void()> then);
 
     const GuideState state_;
-    engine::Ref<engine::Button> startBtn_;
     engine::Ref<engine::RunningRoutine> waiting_;
 };
