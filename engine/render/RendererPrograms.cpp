@@ -43,7 +43,7 @@ void main() {
     if (outlineWidth > 0.0) at.xyz += normalize(normal) * outlineWidth;
     gl_Position = view * at;
     if (outlineWidth > 0.0) {  // deep enough to show around the model, and not along each of its parts
-        vec4 behind = view * vec4(at.xyz + normalize(at.xyz - eye) * outlineWidth * 20.0, 1.0);
+        vec4 behind = view * vec4(at.xyz + normalize(at.xyz - eye) * outlineWidth * 14.0, 1.0);
         gl_Position.z = behind.z / behind.w * gl_Position.w;
     }
 })";
