@@ -318,9 +318,10 @@ class Body:
 
 
 def bulkhead(y, width, low, high, between, above):
-    """The wall at the cabin's end, narrower `between` the wheels' wells and full `above` them."""
+    """The wall at the cabin's end, full `above` the wheels' wells, which are `between` apart, and narrower below."""
     wall = lambda width, low, high: box(width, 0.03, high - low, "lining", 0.01, 1).moved(0, y, (low + high) / 2)
-    return joined(wall(between, low, above + 0.02), wall(width, above, high))  # edge to edge: two faces would flicker
+    below = wall(between - 0.004, low, above + 0.02)  # what lies in one plane flickers: the wells' sides, and the edge
+    return joined(below, wall(width, above, high))
 
 
 def wheel(r=0.3, width=0.18, rim=0.62, tread=26, face="chrome", paint=None, style="cap"):
