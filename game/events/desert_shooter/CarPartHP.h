@@ -6,11 +6,12 @@ class LittleGamePlayer;
 
 /// A piece of an enemy that bullets knock off. A little of what it takes reaches its car.
 class CarPartHP : public engine::Component {
-    FIELDS(CarPartHP, engine::Component, canNotBreak, maxHealth, explosionPos)
+    FIELDS(CarPartHP, engine::Component, canNotBreak, maxHealth, explosionPos, bearer)
 public:
     bool canNotBreak = false;
     int maxHealth = 80;
     engine::Ref<engine::Object> explosionPos;  // it is thrown away from here
+    engine::Ref<engine::Object> bearer;        // the piece that it lies on, and goes with
 
     int CurrentHealth() const { return currentHealth_; }
     void SetCurrentHealth(int health);

@@ -30,6 +30,8 @@ void LittleGamePlayer::Awake() {
         part->maxHealth = partHealth;
         part->SetCurrentHealth(partHealth);
         part->explosionPos = carBody;
+        if (const auto found = bearers.find(piece->name); found != bearers.end())
+            part->bearer = carBody->Find(found->second);
         part->canNotBreak =
             std::ranges::any_of(unbreakableParts, [&](auto& name) { return piece->name.starts_with(name); });
     }

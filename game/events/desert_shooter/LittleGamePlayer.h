@@ -5,7 +5,8 @@
 /// A car of the desert chase: the player's, which keeps its speed, or an enemy, which keeps beside it and rams.
 class LittleGamePlayer : public CombatCar {
     FIELDS(LittleGamePlayer, CombatCar, isPlayer, speed, maxHealth, maxSpeed, deceleration, distanceThreshold,
-           parallelSpeedVariation, smoothingFactor, partHealth, unbreakableParts, hitColor, ramColor, MoveToRoadCenter)
+           parallelSpeedVariation, smoothingFactor, partHealth, unbreakableParts, bearers, hitColor, ramColor,
+           MoveToRoadCenter)
 public:
     bool isPlayer = false;
     float speed = 25;
@@ -21,8 +22,9 @@ public:
 
     // --- what bullets do to an enemy ---
     int partHealth = 80;
-    std::vector<std::string> unbreakableParts;  // the beginnings of their names
-    engine::Color hitColor{1, 0.85f, 0.3f, 1};  // of the line around a piece that was hit
+    std::vector<std::string> unbreakableParts;   // the beginnings of their names
+    std::map<std::string, std::string> bearers;  // by the pieces that lie on them
+    engine::Color hitColor{1, 0.85f, 0.3f, 1};   // of the line around a piece that was hit
 
     engine::Color ramColor{1, 0.16f, 0.1f, 1};  // of the line around an enemy who is about to ram
 

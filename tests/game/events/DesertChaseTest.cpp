@@ -85,6 +85,14 @@ TEST_F(DesertChase, BulletsKnockPiecesOffWhereTheReticleIs) {
     EXPECT_NEAR(glm::distance(Interface::WindowPosition(*aim->aimUIElement), Vec2(0, 540)), 0, 0.1f);
 }
 
+TEST_F(DesertChase, StripesGoWithTheBonnetTheyArePaintedOn) {
+    for (const auto& one : run->enemyTemplates) one->model = {"Marlin"};
+    const Ref<LittleGamePlayer> enemy = NextEnemy();
+    const Ref<Object> bonnet = enemy->carBody->Find("BonnetLid"), stripes = enemy->carBody->Find("StripesNose");
+    bonnet->Get<CarPartHP>()->SetCurrentHealth(0);
+    EXPECT_EQ(stripes->Parent(), bonnet.Get());
+}
+
 TEST_F(DesertChase, ARunThatIsShotThroughEndsBehindTheGateAndPays) {
     Flags().SetInt("KilledEnemiesCount", 13);
     const int64_t before = Coins();
