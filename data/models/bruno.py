@@ -117,9 +117,10 @@ car.append(
         handle=(0, -1.3, 1.05),
     )
 )
+stand = plate([(2.02, 0.853), (2.13, 0.818), (2.13, 1.052), (2.02, 1.043)], 0.025, PAINT, 0.01)  # as the lid slopes
 wing = joined(
     box(1.62, 0.2, 0.03, PAINT, 0.013, 2).turned(x=6).moved(0, 2.1, 1.06),
-    *(box(0.05, 0.14, 0.14, PAINT, 0.015, 1).moved(s * 0.56, 2.08, 0.99) for s in (-1, 1)),
+    joined(stand, stand.scaled(1, -1, 1).moved(0, 0.05)).split(0.06).turned(z=90).moved(0.585).both(),
 )
 car.append(
     part(
