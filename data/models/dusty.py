@@ -189,7 +189,10 @@ car.append(
 )
 bar = lambda y, bend, z: joined(
     tube([(x / 10 * 0.92, y - bend * (1 - abs(x / 10) ** 3), z) for x in range(-10, 11)], 0.034, "chrome", 10, flat=2),
-    *(box(0.06, 0.3, 0.06, "dark", 0.01, 1).moved(s * 0.4, y + (0.12 if bend > 0 else -0.12), z) for s in (-1, 1)),
+    *(
+        box(0.06, 0.34, 0.06, "dark", 0.01, 1).moved(s * 0.4, y - bend + (0.18 if bend > 0 else -0.18), z)
+        for s in (-1, 1)
+    ),
 )
 car.append(
     part(
