@@ -449,7 +449,7 @@ def steering_wheel(r=0.17, material="dark", hub="chrome"):
 def column(r, length, tilt, at, material="dark"):
     """The piece with the steering wheel."""
     shape = joined(steering_wheel(r, material), tube([(0, 0, 0), (0, -length, 0)], 0.018, "dark", 8))
-    return piece("SteeringWheel", shape.turned(x=-tilt).moved(*at), at)
+    return piece("SteeringWheel", shape.turned(x=tilt).moved(*at), at)
 
 
 def dials(y, z, *places):

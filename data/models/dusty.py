@@ -291,7 +291,7 @@ car.append(
     part(
         "Cockpit",
         piece("Dashboard", dash, (0, -0.55, 1.05)),
-        column(0.2, 0.25, 35, (0.33, -0.28, 1.08)),
+        column(0.2, 0.28, 30, (0.33, -0.28, 1.08)),
         handle=(0.33, -0.28, 1.2),
     )
 )

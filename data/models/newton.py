@@ -180,7 +180,7 @@ car.append(
     part(
         "Cockpit",
         piece("Dashboard", dash, (0, -0.48, 0.83)),
-        column(0.15, 0.2, 25, (0.25, -0.22, 0.9), "wood"),
+        column(0.15, 0.26, 35, (0.25, -0.22, 0.9), "wood"),
         handle=(0.25, -0.35, 1.05),
     )
 )
