@@ -82,9 +82,9 @@ sill = joined(body.trim([body.side(-0.96 + i * 0.09, 0.27) for i in range(20)], 
 under = joined(
     joined(*(body.well(over_wheel(y, R, 0.425), 0.5) for y in (FRONT, REAR))).both(),
     box(1.6, 1.9, 0.05, "dark", 0.02, 1).moved(0, -0.05, 0.26),
-    box(0.96, 3.9, 0.05, "dark", 0.02, 1).moved(0, 0, 0.32),
-    box(1.5, 0.03, 0.55, "lining", 0.01, 1).moved(0, -0.62, 0.6),
-    bulkhead(1.3, 1.3, 0.35, 0.85, 1.0, 0.78),
+    box(0.996, 3.9, 0.05, "dark", 0.02, 1).moved(0, 0, 0.32),
+    body.wall(-0.62, 0.325, 0.875),
+    body.wall(1.3, 0.35, 0.85, 1.0, 0.78),
 )
 car.append(part("Body", piece("Shell", joined(shell, lips, sill, under)), handle=(1.0, 0, 0.7)))
 

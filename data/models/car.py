@@ -303,6 +303,14 @@ class Body:
         faces += [[2 * i, 2 * i + 2, len(points) - 1] for i in range(len(rim) - 1)]
         return from_faces(points, faces + [face[::-1] for face in faces], "dark", 30)  # seen from the boot too
 
+    def wall(self, y, low, high, between=9, above=0):
+        """Across the cabin's end, from skin to skin; below `above` it stays `between` the wheels' wells."""
+        places = (self.at(self.s_of(y), i / 80) for i in range(81))
+        reach = lambda x, z: min(x - 0.02, between / 2 - 0.006 if z < above else x)
+        half = [(reach(x, z), z) for x, _, z in places if low < z < high]
+        face = plate(half + [(-x, z) for x, z in half[::-1]], 0.015, "lining", step=0.1).moved(0, -0.015)
+        return joined(face, face.turned(z=180)).moved(0, y)
+
     def glazed(self, outline, seal="chrome", r=0.012):
         """A window with its seal."""
         return joined(self.pane(outline), self.trim(outline, r, seal, lift=0.001))
@@ -315,13 +323,6 @@ class Body:
 
 
 # --- parts of every car ---
-
-
-def bulkhead(y, width, low, high, between, above):
-    """The wall at the cabin's end, full `above` the wheels' wells, which are `between` apart, and narrower below."""
-    wall = lambda width, low, high: box(width, 0.03, high - low, "lining", 0.01, 1).moved(0, y, (low + high) / 2)
-    below = wall(between - 0.004, low, above + 0.02)  # what lies in one plane flickers: the wells' sides, and the edge
-    return joined(below, wall(width, above, high))
 
 
 def wheel(r=0.3, width=0.18, rim=0.62, tread=26, face="chrome", paint=None, style="cap"):

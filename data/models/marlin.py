@@ -52,9 +52,9 @@ gills = joined(
 under = joined(
     joined(*(body.well(over_wheel(y, R, 0.40), 0.42) for y in (FRONT, REAR))).both(),
     box(1.3, 1.7, 0.05, "dark", 0.02, 1).moved(0, 0, 0.27),
-    box(0.8, 3.0, 0.05, "dark", 0.02, 1).moved(0, 0, 0.31),
-    box(1.25, 0.03, 0.5, "lining", 0.01, 1).moved(0, -0.42, 0.58),
-    bulkhead(0.86, 1.08, 0.33, 0.83, 0.84, 0.74),
+    box(0.836, 3.22, 0.05, "dark", 0.02, 1).moved(0, 0, 0.31),
+    body.wall(-0.42, 0.33, 0.83),
+    body.wall(0.86, 0.33, 0.83, 0.84, 0.74),
 )
 car.append(part("Body", piece("Shell", joined(shell, lips, rim, gills, under)), handle=(0.85, 0, 0.65)))
 

@@ -48,8 +48,8 @@ sides = joined(
 )
 under = joined(
     box(1.3, 1.4, 0.05, "dark", 0.02, 1).moved(0, 0, 0.27),
-    box(0.8, 2.9, 0.05, "dark", 0.02, 1).moved(0, 0, 0.31),
-    *(bulkhead(y, 1.1, 0.33, 0.83, 0.84, 0.7) for y in (-0.76, 0.8)),
+    box(0.836, 3.0, 0.05, "dark", 0.02, 1).moved(0, 0, 0.31),
+    *(body.wall(y, 0.33, 0.83, 0.84, 0.7) for y in (-0.76, 0.8)),
 )
 collar = body.trim(well_of_cabin, 0.028, "brass", lift=0.004, sides=8)
 car.append(part("Body", piece("Shell", joined(shell, collar, sides.both(), under)), handle=(0.9, 0, 0.65)))

@@ -74,9 +74,9 @@ shell = body.panel(outer, PAINT, [*sides, *map(right, sides), screen, back, bonn
 wells = joined(*(body.well(over_wheel(y, R, 0.385), 0.40) for y in (FRONT, REAR))).both()
 under = joined(
     box(1.3, 1.2, 0.05, "dark", 0.02, 1).moved(0, 0, 0.26),
-    box(0.79, 2.3, 0.05, "dark", 0.02, 1).moved(0, 0, 0.32),
-    box(1.2, 0.03, 0.6, "lining", 0.01, 1).moved(0, -0.62, 0.6),
-    bulkhead(0.96, 1.2, 0.27, 0.89, 0.8, 0.7),
+    box(0.79, 2.72, 0.05, "dark", 0.02, 1).moved(0, 0, 0.32),
+    body.wall(-0.62, 0.3, 0.9, 0.8, 0.5),
+    body.wall(0.96, 0.27, 0.89, 0.8, 0.7),
     box(0.79, 0.5, 0.04, "lining", 0.01, 1).moved(0, -1.0, 0.46),
 )
 arch_lips = joined(*(body.lip(y, R, 0.372, PAINT) for y in (FRONT, REAR)))

@@ -55,7 +55,7 @@ sides = joined(
 under = joined(
     box(0.9, 4.0, 0.14, "dark", 0.02, 1).moved(0, 0.1, 0.46),
     box(1.5, 1.1, 0.05, "dark", 0.02, 1).moved(0, -0.3, 0.5),
-    box(1.26, 0.03, 0.7, "lining", 0.01, 1).moved(0, -1.04, 0.85),
+    cab.wall(-1.04, 0.5, 1.2, 0.9, 0.76),
     box(0.8, 1.7, 0.36, "dark", 0.02, 1).moved(0, 1.2, 0.7),
     tube([(-0.7, REAR, R), (0.7, REAR, R)], 0.06, "dark", 10),
     box(0.8, 0.02, 0.7, PAINT, 0.005, 1).moved(0, 0.317, 0.88),  # closes the flat end, where the skin is open
