@@ -152,7 +152,7 @@ hoop = joined(
         "chrome",
         10,
     ),
-    box(0.22, 0.08, 0.16, "leather", 0.035, 3).moved(0, 0.56, 1.0),
+    box(0.4, 0.08, 0.16, "leather", 0.035, 3).moved(0, 0.56, 1.0),
 )
 car.append(
     part(
