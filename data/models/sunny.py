@@ -191,7 +191,7 @@ car.append(
         "Seats",
         piece("Driver", chair.moved(0.36, -1.0, 0.62), (0.36, -1, 0.62)),
         piece("Guest", chair.moved(-0.36, -1.0, 0.62), (-0.36, -1, 0.62)),
-        piece("Sofa", seat(1.3, 0.5).moved(0, 0.85, 0.45), (0, 0.85, 0.45)),
+        piece("Sofa", seat(0.83, 0.5).moved(0, 0.85, 0.45), (0, 0.85, 0.45)),
         handle=(0.36, -1, 1.2),
     )
 )
@@ -266,7 +266,7 @@ car.append(
     part(
         "RoofRack",
         piece("Rack", rail, (0, 0.2, 2.1), nuts=[(0.62, -0.9, 2.14), (-0.62, -0.9, 2.14)]),
-        piece("Surfboard", board.moved(0.26, 0.2, 2.15), (0.26, 0.2, 2.2)),
+        piece("Surfboard", board.moved(0.26, 0.2, 2.132), (0.26, 0.2, 2.2)),
         piece("Case", joined(case, case.scaled(0.8).moved(0.02, 0, 0.18)).moved(-0.3, 0.9, 2.19), (-0.3, 0.9, 2.2)),
         handle=(0, 0.2, 2.35),
     )
