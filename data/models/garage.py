@@ -141,11 +141,15 @@ def drawers(x, z, depth, name, count):
 
 
 def wrench(length, name="steel.light"):
+    """In one outline: where plates overlapped, they would flicker."""
     s = length
-    jaw = [*circle(0, s * 0.5, s * 0.13, 14, 2.1, 2.1 + 5.2), (0, s * 0.5)]
-    foot = circle(0, -s * 0.5, s * 0.09, 14)
-    shaft = rounded([(-s * 0.045, -s * 0.45), (s * 0.045, -s * 0.45), (s * 0.045, s * 0.42), (-s * 0.045, s * 0.42)], 0)
-    return joined(*(plate(o, 0.03, name, step=0.06) for o in (jaw, foot, resampled(shaft, 0.08))))
+    outline = [
+        *circle(0, s * 0.5, s * 0.13, 7, 2.1, 4.36),  # the jaw's left half
+        *circle(0, -s * 0.5, s * 0.09, 14, 2.1, 7.32),  # the foot, with the shaft on both its sides
+        *circle(0, s * 0.5, s * 0.13, 7, 5.07, 7.3),
+        (0, s * 0.5),
+    ]
+    return plate(resampled(outline, 0.08), 0.03, name, step=0.06)
 
 
 def hammer():
