@@ -303,7 +303,7 @@ class Body:
         faces += [[2 * i, 2 * i + 2, len(points) - 1] for i in range(len(rim) - 1)]
         return from_faces(points, faces + [face[::-1] for face in faces], "dark", 30)  # seen from the boot too
 
-    def wall(self, y, low, high, between=9, above=0):
+    def wall(self, y, low, high, between=math.inf, above=0):
         """Across the cabin's end, from skin to skin; below `above` it stays `between` the wheels' wells."""
         places = (self.at(self.s_of(y), i / 80) for i in range(81))
         reach = lambda x, z: min(x - 0.02, between / 2 - 0.006 if z < above else x)

@@ -274,7 +274,6 @@ def tube(path, r, material, sides=8, closed=False, flat=1, sharp=80):
             faces.append([i * sides + k, j * sides + k, j * sides + l, i * sides + l])
     if not closed:
         faces += [list(range(sides)), [(count - 1) * sides + k for k in range(sides)][::-1]]
-        faces[-2], faces[-1] = faces[-2][::-1], faces[-1][::-1]
     return oriented(from_faces(points, faces, material, sharp))
 
 
