@@ -69,8 +69,10 @@ front_wing, rear_wing = wing(FRONT - 0.03, 1.3, 0.98, (2.6, 2.2), (2.8, 2.3)), w
 
 
 def wing_skin(body, y):
-    arch = body.arch(y, R, 0.43)
-    skin = body.panel(resampled(WHOLE, 0.04), PAINT, [arch, right(arch)], depth=0.02, step=0.08)
+    # The arches are notches in its outline: as holes they would leave a thread across, below the wheel.
+    arch, seam = [body.side(*p) for p in over_wheel(y, R, 0.43)], 1.04  # beyond 1, so that it closes below
+    half = [(1.005, seam), (arch[0][0], seam), *arch, (arch[-1][0], seam), (-1.005, seam)]
+    skin = body.panel(resampled([*half, *right(half[::-1])], 0.04), PAINT, depth=0.02, lining="dark", step=0.08)
     return joined(skin, body.lip(y, R, 0.44, PAINT), body.well(over_wheel(y, R, 0.445), -0.075))
 
 
