@@ -520,7 +520,7 @@ def shutter():
                 flat=1,
             )
         )
-    made.append(tube([(x, 0, LINTEL - 0.8) for x in (-DOOR, 0.08 - DOOR, 0, DOOR - 0.08, DOOR)], 0.06, "gold", 8))
+    made.append(tube([(x, 0, LINTEL - 0.78) for x in (-DOOR, 0.08 - DOOR, 0, DOOR - 0.08, DOOR)], 0.06, "gold", 8))
     for s in (-1, 1):
         made.append(box(0.26, 0.34, LINTEL + 0.2, "wood", 0.07, 3).moved(s * (DOOR + 0.12), -0.02, LINTEL / 2 + 0.05))
     made.append(box(DOOR * 2 + 0.5, 0.36, 0.3, "wood", 0.08, 3).moved(0, -0.02, LINTEL + 0.13))
